@@ -1,0 +1,62 @@
+import js from '@eslint/js'
+import prettier from 'eslint-config-prettier/flat'
+import { createTypeScriptImportResolver } from 'eslint-import-resolver-typescript'
+import importX from 'eslint-plugin-import-x'
+import vue from 'eslint-plugin-vue'
+import ts from 'typescript-eslint'
+
+const room = (target, from) => ({ target: `./src/${target}`, from: from.map((name) => `./src/${name}`) })
+
+export default ts.config(
+  {
+    ignores: [
+      'dist',
+      'node_modules',
+      'public',
+      'phone/android',
+      'phone/ios',
+      'phone/build',
+      'src/components.d.ts',
+      'test-results',
+      'playwright-report',
+      '.cache',
+    ],
+  },
+  js.configs.recommended,
+  ts.configs.recommended,
+  vue.configs['flat/recommended'],
+  {
+    plugins: { 'import-x': importX },
+    languageOptions: { parserOptions: { parser: ts.parser, extraFileExtensions: ['.vue'] } },
+    settings: {
+      'import-x/parsers': { '@typescript-eslint/parser': ['.ts'], 'vue-eslint-parser': ['.vue'] },
+      'import-x/resolver-next': [createTypeScriptImportResolver()],
+    },
+    rules: {
+      'import-x/no-cycle': 'error',
+      // One way up: pages → components → project, common → platform.
+      'import-x/no-restricted-paths': [
+        'error',
+        {
+          zones: [
+            room('platform', ['common', 'project', 'components', 'pages', 'pages.ts']),
+            room('common', ['components', 'pages']),
+            room('project', ['components', 'pages']),
+            room('components', ['pages']),
+            { target: './src', from: './server' },
+            { target: './server', from: './src', except: ['./project/records'] },
+          ],
+        },
+      ],
+      'no-undef': 'off',
+      'vue/multi-word-component-names': 'off',
+      'vue/component-definition-name-casing': 'off',
+      'vue/require-default-prop': 'off',
+      'vue/prop-name-casing': 'off',
+      'vue/attribute-hyphenation': 'off',
+      'vue/v-on-event-hyphenation': 'off',
+      '@typescript-eslint/no-unused-vars': ['error', { argsIgnorePattern: '^_', varsIgnorePattern: '^_' }],
+    },
+  },
+  prettier,
+)

@@ -1,0 +1,74 @@
+import { existsSync, readdirSync } from 'node:fs'
+import { fileURLToPath } from 'node:url'
+import { getRequestListener } from '@hono/node-server'
+import { VantResolver } from '@vant/auto-import-resolver'
+import vue from '@vitejs/plugin-vue'
+import Components from 'unplugin-vue-components/vite'
+import { defineConfig, type Plugin, type ViteDevServer } from 'vite'
+
+const vantStyles = readdirSync('node_modules/vant/es')
+  .filter((name) => existsSync(`node_modules/vant/es/${name}/style/index.mjs`))
+  .map((name) => `vant/es/${name}/style/index`)
+
+/** `rpx` in style sheets is 1/750 of the screen's width. */
+const rpx = {
+  postcssPlugin: 'rpx',
+  Declaration(declaration: { value: string }) {
+    if (declaration.value.includes('rpx'))
+      declaration.value = declaration.value.replace(/(-?\d*\.?\d+)rpx\b/g, 'calc($1 * var(--rpx))')
+  },
+}
+
+interface StandIn {
+  fetch(request: Request): Response | Promise<Response>
+}
+
+/** The stand-in platform server lives under /api of the development server, so one port serves everything. */
+const standIn: Plugin = {
+  name: 'stand-in',
+  configureServer(vite: ViteDevServer) {
+    let server: Promise<StandIn> | undefined
+    const load = async () => {
+      const module = await vite.ssrLoadModule('/server/app.ts')
+      return (module.makeServer as () => StandIn)()
+    }
+    const listener = getRequestListener(async (request) => (await (server ??= load())).fetch(request))
+    vite.middlewares.use('/api', (request, response) => {
+      void listener(request, response)
+    })
+  },
+}
+
+const port = Number(process.env.PORT) || 5173
+
+export default defineConfig({
+  plugins: [
+    vue(),
+    standIn,
+    Components({
+      dirs: ['src/components/zrview-ui/components', 'src/platform/controls'],
+      dts: 'src/components.d.ts',
+      resolvers: [VantResolver()],
+    }),
+  ],
+  resolve: { alias: { '@': fileURLToPath(new URL('./src', import.meta.url)) } },
+  css: { postcss: { plugins: [rpx] } },
+  optimizeDeps: {
+    include: [
+      'vant',
+      'vant/es',
+      ...vantStyles,
+      'virtua/vue',
+      'big.js',
+      'dompurify',
+      'uqr',
+      'jsep',
+      'gcoord',
+      'address-parse',
+      'vue-advanced-cropper',
+      'vue-draggable-plus',
+    ],
+  },
+  server: { port, strictPort: Boolean(process.env.PORT) },
+  build: { target: 'es2020', chunkSizeWarningLimit: 800 },
+})
