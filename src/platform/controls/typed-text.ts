@@ -1,0 +1,17 @@
+export type InputType = 'text' | 'number' | 'decimal' | 'phone' | 'password' | 'search' | 'textarea'
+
+const asDecimal = (text: string): string => {
+  const [whole, ...rest] = text
+    .replace(/。/g, '.')
+    .replace(/[^\d.]/g, '')
+    .split('.')
+  return rest.length ? `${whole}.${rest.join('')}` : whole
+}
+
+/** What a field of this type takes of a typed or pasted text. */
+export const fitText = (text: string, type: InputType, maxLength = Infinity): string => {
+  let fitting = text
+  if (type === 'number') fitting = text.normalize('NFKC').replace(/\D/g, '')
+  if (type === 'decimal') fitting = asDecimal(text.normalize('NFKC'))
+  return fitting.length > maxLength ? fitting.slice(0, maxLength) : fitting
+}

@@ -1,0 +1,48 @@
+import { Capacitor, CapacitorHttp } from '@capacitor/core'
+import { inTurn } from './queue'
+
+/**
+ * A local file is an address that the web view can show: "blob:…" for chosen pictures, on a phone also the address
+ * that stands for a file on its disk.
+ */
+export const isRemote = (path: string): boolean =>
+  /^https?:/i.test(path) && !path.includes('/_capacitor_file_/')
+
+/** The address by which native parts know a local file. */
+export const nativePath = (path: string): string =>
+  path.replace(/^[\w-]+:\/\/[^/]+\/_capacitor_file_/, 'file://')
+
+export const blobToDataUrl = (blob: Blob): Promise<string> =>
+  new Promise((resolve, reject) => {
+    const reader = new FileReader()
+    reader.onload = () => resolve(String(reader.result))
+    reader.onerror = () => reject(reader.error ?? new Error('文件读取失败'))
+    reader.readAsDataURL(blob)
+  })
+
+export const blobToBase64 = async (blob: Blob): Promise<string> => {
+  const address = await blobToDataUrl(blob)
+  return address.slice(address.indexOf(',') + 1)
+}
+
+/** On phones a remote file comes through the native network: past cross-origin rules, with the requests' cookies. */
+const readRemote = async (url: string): Promise<Blob> => {
+  const { status, headers, data } = await inTurn(url, () =>
+    CapacitorHttp.get({ url, responseType: 'blob', connectTimeout: 60_000, readTimeout: 60_000 }),
+  )
+  if (status !== 200) throw new Error(`HTTP ${status}`)
+  const type = Object.entries(headers).find(([name]) => name.toLowerCase() === 'content-type')?.[1] ?? ''
+  return (await fetch(`data:${type.split(';')[0]};base64,${String(data).replace(/\s/g, '')}`)).blob()
+}
+
+/** The content of a local file, a data address or a web address. */
+export const readFile = async (path: string): Promise<Blob> => {
+  if (Capacitor.isNativePlatform() && isRemote(path)) return readRemote(path)
+  const response = await (isRemote(path) ? inTurn(path, () => fetch(path)) : fetch(path))
+  if (!response.ok) throw new Error(`HTTP ${response.status}`)
+  return response.blob()
+}
+
+/** A local file or a web address as "data:…;base64,…". */
+export const fileToBase64 = async (path: string): Promise<string> =>
+  path.startsWith('data:') ? path : blobToDataUrl(await readFile(path))

@@ -1,0 +1,21 @@
+import { registerPlugin } from '@capacitor/core'
+import type { DevicePermission } from './permissions'
+import type { ShareRecord } from './share'
+
+type States = Partial<Record<DevicePermission, string>>
+
+/** The native parts that the app brings itself: their code lies in phone/device and phone/pay. */
+export const PhoneDevice = registerPlugin<{
+  checkPermissions(): Promise<States>
+  requestPermissions(options: { permissions: DevicePermission[] }): Promise<States>
+}>('PhoneDevice')
+
+export const PhonePay = registerPlugin<{
+  /** Settles with the module's result code, whatever it is. */
+  pay(options: { orderInfo: string }): Promise<{ code: string }>
+}>('PhonePay')
+
+/** Not part of our own packages: a deployment that has registered with the messengers can add it. */
+export const PhoneShare = registerPlugin<{
+  share(record: ShareRecord & { appId: string }): Promise<void>
+}>('PhoneShare')

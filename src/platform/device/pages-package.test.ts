@@ -1,0 +1,49 @@
+import { generateKeyPairSync } from 'node:crypto'
+import { mkdirSync, mkdtempSync, writeFileSync } from 'node:fs'
+import { tmpdir } from 'node:os'
+import { join } from 'node:path'
+import { expect, it } from 'vitest'
+import { packPages } from '../../../phone/pages-package'
+import { readPagesPackage } from './pages-package'
+
+const makeKeys = () => {
+  const { publicKey, privateKey } = generateKeyPairSync('ec', { namedCurve: 'P-256' })
+  return {
+    open: publicKey.export({ type: 'spki', format: 'der' }).toString('base64'),
+    secret: privateKey.export({ type: 'pkcs8', format: 'pem' }).toString(),
+  }
+}
+
+const folder = mkdtempSync(join(tmpdir(), 'pages-'))
+mkdirSync(join(folder, 'assets'))
+writeFileSync(join(folder, 'index.html'), '<p>货源</p>\n')
+writeFileSync(join(folder, 'assets', 'a.bin'), Buffer.from([0, 10, 255]))
+
+const keys = makeKeys()
+const about = { app: 'com.example.market', version: '2.8.9', code: '203' }
+const bytes = (): Uint8Array<ArrayBuffer> => new Uint8Array(packPages(folder, about, keys.secret))
+
+it('gives the files of a signed package as they were', async () => {
+  const { files, ...rest } = await readPagesPackage(bytes(), keys.open)
+  expect(rest).toEqual(about)
+  expect(files.map(({ path, content }) => [path, Buffer.from(content).toString('hex')])).toEqual([
+    ['assets/a.bin', '000aff'],
+    ['index.html', Buffer.from('<p>货源</p>\n').toString('hex')],
+  ])
+})
+
+it('refuses what the holder of the key has not signed', async () => {
+  const changed = bytes()
+  changed[changed.length - 2] ^= 1
+  const cut = bytes().slice(0, -1)
+  const unsigned = bytes().slice(bytes().indexOf(10))
+  for (const [content, key] of [
+    [changed, keys.open],
+    [cut, keys.open],
+    [unsigned, keys.open],
+    [new Uint8Array(), keys.open],
+    [bytes(), makeKeys().open],
+    [bytes(), ''],
+  ] as const)
+    await expect(readPagesPackage(content, key)).rejects.toThrow('更新包签名无效')
+})

@@ -1,0 +1,30 @@
+import { Capacitor } from '@capacitor/core'
+import { afterEach, expect, it, vi } from 'vitest'
+import { payOrder } from './payment'
+
+const pay = vi.hoisted(() => vi.fn())
+vi.mock('./native', async (load) => {
+  const { PhonePay } = await load<typeof import('./native')>()
+  pay.mockImplementation((order: { orderInfo: string }) => PhonePay.pay(order))
+  return { PhonePay: { pay } }
+})
+
+afterEach(() => vi.restoreAllMocks())
+
+it('fails on a phone whose package lacks the payment module, and asks no tester there', async () => {
+  vi.spyOn(Capacitor, 'isNativePlatform').mockReturnValue(true)
+  await expect(payOrder('alipay', 'order')).rejects.toMatchObject({ cancelled: false, code: 'UNIMPLEMENTED' })
+})
+
+it.each([
+  ['9000', undefined],
+  ['6001', { cancelled: true, code: '6001' }],
+  ['8000', { cancelled: false, code: '8000' }],
+  ['', { cancelled: false, message: '支付失败' }],
+])('takes the module code %j for what it means', async (code, failure) => {
+  vi.spyOn(Capacitor, 'isNativePlatform').mockReturnValue(true)
+  pay.mockResolvedValueOnce({ code })
+  const result = payOrder('alipay', 'order')
+  if (failure) await expect(result).rejects.toMatchObject(failure)
+  else await expect(result).resolves.toBeUndefined()
+})

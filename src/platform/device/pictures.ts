@@ -1,0 +1,107 @@
+import { isRemote, readFile } from './files'
+
+/** Larger canvases come out empty on iPhones. */
+const MOST_PIXELS = 16_000_000
+
+const loadImage = (address: string): Promise<HTMLImageElement> =>
+  new Promise((resolve, reject) => {
+    const image = new Image()
+    image.onload = () => resolve(image)
+    image.onerror = () => reject(new Error('图片读取失败'))
+    image.src = address
+  })
+
+/** A foreign picture or video can only be drawn from a copy of ours. */
+const withOwnCopy = async <T>(path: string, use: (address: string) => Promise<T>): Promise<T> => {
+  if (!isRemote(path)) return use(path)
+  const address = URL.createObjectURL(await readFile(path))
+  try {
+    return await use(address)
+  } finally {
+    URL.revokeObjectURL(address)
+  }
+}
+
+export const imageInfo = async (path: string): Promise<{ width: number; height: number }> => {
+  const { naturalWidth, naturalHeight } = await loadImage(path)
+  return { width: naturalWidth, height: naturalHeight }
+}
+
+export interface DrawOptions {
+  path: string
+  width?: number
+  height?: number
+  type?: 'image/png' | 'image/jpeg'
+  quality?: number
+}
+
+const paint = (
+  source: CanvasImageSource,
+  width: number,
+  height: number,
+  { type = 'image/png', quality = 0.92 }: Pick<DrawOptions, 'type' | 'quality'>,
+): string => {
+  const shrink = Math.min(1, Math.sqrt(MOST_PIXELS / (width * height)))
+  const canvas = document.createElement('canvas')
+  canvas.width = Math.max(1, Math.round(width * shrink))
+  canvas.height = Math.max(1, Math.round(height * shrink))
+  const brush = canvas.getContext('2d')
+  if (!brush) throw new Error('图片处理失败')
+  if (type === 'image/jpeg') {
+    // JPEG knows no transparency: without a ground it turns black.
+    brush.fillStyle = '#fff'
+    brush.fillRect(0, 0, canvas.width, canvas.height)
+  }
+  brush.drawImage(source, 0, 0, canvas.width, canvas.height)
+  return canvas.toDataURL(type, quality)
+}
+
+/** The picture at the given size (its own without one) as a data address. */
+export const drawImage = (options: DrawOptions): Promise<string> =>
+  withOwnCopy(options.path, async (address) => {
+    const image = await loadImage(address)
+    return paint(image, options.width ?? image.naturalWidth, options.height ?? image.naturalHeight, options)
+  })
+
+export interface VideoInfo {
+  duration: number
+  width: number
+  height: number
+}
+
+const openVideo = async <T>(
+  address: string,
+  event: string,
+  use: (video: HTMLVideoElement) => T,
+): Promise<T> => {
+  const video = document.createElement('video')
+  Object.assign(video, { muted: true, playsInline: true, preload: 'auto', src: address })
+  try {
+    await new Promise<void>((resolve, reject) => {
+      video.addEventListener(event, () => resolve(), { once: true })
+      // Phones decode the first picture only when the video is moved to a place.
+      video.addEventListener('loadedmetadata', () => (video.currentTime = 0.001), { once: true })
+      video.addEventListener('error', () => reject(new Error('视频读取失败')), { once: true })
+      video.load()
+    })
+    return use(video)
+  } finally {
+    video.removeAttribute('src')
+    video.load()
+  }
+}
+
+export const videoInfo = (path: string): Promise<VideoInfo> =>
+  openVideo(path, 'loadedmetadata', ({ duration, videoWidth, videoHeight }) => ({
+    duration,
+    width: videoWidth,
+    height: videoHeight,
+  }))
+
+/** The first picture of a video as a JPEG data address. */
+export const videoFirstFrame = (path: string): Promise<string> =>
+  withOwnCopy(path, (address) =>
+    openVideo(address, 'seeked', (video) =>
+      paint(video, video.videoWidth, video.videoHeight, { type: 'image/jpeg', quality: 0.9 }),
+    ),
+  )

@@ -1,0 +1,19 @@
+import { Capacitor } from '@capacitor/core'
+import { settings } from '@/settings'
+import { openSheet } from './sheet'
+
+/** Longitude and latitude in GCJ-02, as Chinese maps use them. */
+export interface Position {
+  lng: number
+  lat: number
+}
+export interface Place extends Position {
+  name: string
+  address: string
+}
+
+/** Lets the user choose a place on the map; backing out gives nothing. */
+export const choosePlace = async (at?: Position): Promise<Place | undefined> => {
+  if (Capacitor.isNativePlatform() && !settings.amapWebKey) throw new Error('当前安装包不支持地图选点')
+  return openSheet<Place>(() => import('./PlaceSheet.vue'), { at })
+}

@@ -1,0 +1,110 @@
+import { createServer, type IncomingMessage, type ServerResponse } from 'node:http'
+import type { AddressInfo } from 'node:net'
+import { afterEach, beforeEach, expect, it } from 'vitest'
+import { httpDownload, httpRequest, httpUpload } from './transport'
+
+type Handler = (request: IncomingMessage, response: ServerResponse) => void
+let handle: Handler
+let address = ''
+
+const server = createServer((request, response) => handle(request, response))
+beforeEach(async () => {
+  await new Promise<void>((listening) => server.listen(0, '127.0.0.1', listening))
+  address = `http://127.0.0.1:${(server.address() as AddressInfo).port}`
+})
+afterEach(() => {
+  server.closeAllConnections()
+  return new Promise((closed) => server.close(closed))
+})
+
+const wait = (ms: number) => new Promise((resolve) => setTimeout(resolve, ms))
+const read = async (request: IncomingMessage): Promise<string> => {
+  const parts: Buffer[] = []
+  for await (const part of request) parts.push(part as Buffer)
+  return Buffer.concat(parts).toString()
+}
+
+it('gives status, headers and body, whatever the status', async () => {
+  handle = async (request, response) => {
+    response.writeHead(418, { 'X-Kind': 'tea' })
+    response.end(`${request.method} ${request.headers.token} ${await read(request)}`)
+  }
+  const reply = await httpRequest({
+    url: `${address}/a`,
+    method: 'POST',
+    headers: { token: 't' },
+    body: '{"a":1}',
+  })
+  expect([reply.status, reply.headers['x-kind'], reply.body]).toEqual([418, 'tea', 'POST t {"a":1}'])
+})
+
+it('runs six at a time, and waiting for a place uses up no time', async () => {
+  let running = 0
+  let most = 0
+  handle = async (_, response) => {
+    most = Math.max(most, ++running)
+    await wait(120)
+    running -= 1
+    response.end()
+  }
+  // Three rounds take 360 ms: each request alone keeps within its time.
+  const requests = Array.from({ length: 15 }, () => httpRequest({ url: address, timeout: 300 }))
+  expect((await Promise.all(requests)).every(({ status }) => status === 200)).toBe(true)
+  expect(most).toBe(6)
+})
+
+it('tells a time-out, no connection and an address that is none apart', async () => {
+  handle = () => {}
+  await expect(httpRequest({ url: address, timeout: 50 })).rejects.toMatchObject({ reason: 'timeout' })
+  await expect(httpRequest({ url: 'http://127.0.0.1:1' })).rejects.toMatchObject({ reason: 'network' })
+  await expect(httpRequest({ url: 'http://' })).rejects.toMatchObject({ reason: 'other' })
+})
+
+it('uploads the file with its fields', async () => {
+  handle = async (request, response) => {
+    const type = String(request.headers['content-type'])
+    const form = await new Response(await read(request), { headers: { 'content-type': type } }).formData()
+    const file = form.get('image') as File
+    response.end(JSON.stringify([form.get('type'), form.has('none'), file.type, await file.text()]))
+  }
+  const filePath = URL.createObjectURL(new Blob(['picture'], { type: 'image/png' }))
+  const headers = { 'Content-Type': 'application/json' }
+  const reply = await httpUpload({
+    url: address,
+    filePath,
+    name: 'image',
+    fields: { type: 'pic', none: null },
+    headers,
+  })
+  expect(JSON.parse(reply.body)).toEqual(['pic', false, 'image/png', 'picture'])
+})
+
+it('downloads for as long as something arrives', async () => {
+  handle = async (_, response) => {
+    response.writeHead(200, { 'Content-Length': 40 })
+    for (let part = 0; part < 4; part += 1) {
+      response.write('x'.repeat(10))
+      await wait(60)
+    }
+    response.end()
+  }
+  const progress: number[] = []
+  const file = await httpDownload({
+    url: address,
+    stalled: 150,
+    onProgress: (percent) => progress.push(percent),
+  })
+  expect(file.status).toBe(200)
+  expect((await (await fetch(file.path)).blob()).size).toBe(40)
+  expect([progress, progress.at(-1)]).toEqual([[...progress].sort((a, b) => a - b), 100])
+})
+
+it('ends a download that stands still, and tells an HTTP failure by its status', async () => {
+  handle = (_, response) => {
+    response.writeHead(200, { 'Content-Length': 40 })
+    response.write('x')
+  }
+  await expect(httpDownload({ url: address, stalled: 100 })).rejects.toMatchObject({ reason: 'timeout' })
+  handle = (_, response) => void response.writeHead(404).end('nothing here')
+  expect(await httpDownload({ url: address })).toEqual({ path: '', status: 404 })
+})

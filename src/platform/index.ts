@@ -1,0 +1,4 @@
+export * from './controls'
+export * from './device'
+export * from './feedback'
+export * from './pages'

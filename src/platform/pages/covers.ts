@@ -1,0 +1,21 @@
+/** Something open over the pages: a popup, a picture preview. */
+export interface Cover {
+  /** It belongs to the page in front, or to none. */
+  inFront(): boolean
+  /** Answers whether the press was for it. */
+  close(): boolean
+}
+
+const covers: Cover[] = []
+
+/** Opened, the latest above the others. Gives back what takes it off again. */
+export function addCover(cover: Cover): () => void {
+  covers.push(cover)
+  return () => {
+    const place = covers.indexOf(cover)
+    if (place >= 0) covers.splice(place, 1)
+  }
+}
+
+/** A back press closes the uppermost cover before it asks the page. */
+export const closeCover = (): boolean => covers.findLast((cover) => cover.inFront())?.close() ?? false

@@ -1,0 +1,293 @@
+// @vitest-environment jsdom
+import { mount, type VueWrapper } from '@vue/test-utils'
+import { afterEach, beforeEach, expect, test, vi } from 'vitest'
+import { defineComponent, h, nextTick, type Component } from 'vue'
+import {
+  onBackPress,
+  onBarButtonTap,
+  onHide,
+  onLoad,
+  onShow,
+  onUnload,
+  tellFront,
+  usePageContext,
+} from './hooks'
+import PageStack from './PageStack.vue'
+import {
+  getPages,
+  goBack,
+  openPage,
+  openStartPage,
+  pressBack,
+  replacePage,
+  setTabBadge,
+  setUpPages,
+  switchTab,
+} from './stack'
+import type { PageContext, PageStyle } from './types'
+
+const log: string[] = []
+const contexts: Record<string, PageContext> = {}
+let keepsOpen = false
+let screen: VueWrapper
+
+/** A page that writes down its hooks: two composables and a part, as real pages have them. */
+const pageOf = (name: string): Component => {
+  const Part = defineComponent(() => {
+    onShow(() => void log.push(`${name} part show`))
+    return () => h('i')
+  })
+  return defineComponent(() => {
+    contexts[name] = usePageContext()
+    onLoad((query) => void log.push(`${name} load ${JSON.stringify(query)}`))
+    onShow(() => void log.push(`${name} show`))
+    onHide(() => void log.push(`${name} hide`))
+    onUnload(() => void log.push(`${name} unload`))
+    onBackPress(() => keepsOpen)
+    onBarButtonTap((index) => void log.push(`${name} button ${index}`))
+    return () => h('p', [name, h(Part)])
+  })
+}
+
+const styles: Record<string, PageStyle[]> = {
+  start: ['quit', 'own-bar'],
+  home: ['quit', 'own-bar'],
+  mine: ['quit'],
+  a: [],
+  b: [],
+  modal: ['overlay', 'fades-in'],
+  unwritten: ['own-bar'],
+}
+const leaveApp = vi.fn()
+
+/** Until all that follows from the last change has happened. */
+const settled = async () => {
+  for (let round = 0; round < 10; round++) await nextTick()
+}
+const routes = () => getPages().map(({ route }) => route)
+const taken = () => log.splice(0)
+
+beforeEach(async () => {
+  const components = Object.fromEntries(
+    Object.keys(styles)
+      .filter((route) => route !== 'unwritten')
+      .map((route) => [route, pageOf(route)]),
+  )
+  setUpPages({
+    pages: Object.entries(styles).map(([route, those]) => ({
+      route,
+      title: route,
+      styles: those,
+      button: route === 'a' ? { text: '编辑', look: 'text' } : undefined,
+    })),
+    tabs: ['home', 'mine'].map((route) => ({ route, text: route, picture: '', selectedPicture: '' })),
+    view: (route) => (components[route] ? async () => ({ default: components[route] }) : undefined),
+    leaveApp,
+  })
+  openStartPage()
+  screen = mount(PageStack, { slots: { missing: '<b>developing</b>' }, attachTo: document.body })
+  await settled()
+  switchTab('/home')
+  await settled()
+  taken()
+})
+
+afterEach(() => {
+  screen.unmount()
+  keepsOpen = false
+  leaveApp.mockClear()
+})
+
+test('hooks run once each, in their order', async () => {
+  openPage('/a', { query: { text: '100% & more' } })
+  await settled()
+  expect(taken()).toEqual(['home hide', 'a load {"text":"100% & more"}', 'a show', 'a part show'])
+  openPage('/b')
+  await settled()
+  expect(taken()).toEqual(['a hide', 'b load {}', 'b show', 'b part show'])
+  goBack()
+  await settled()
+  expect(taken()).toEqual(['b unload', 'a show', 'a part show'])
+  switchTab('/home')
+  await settled()
+  expect(taken()).toEqual(['a unload', 'home show', 'home part show'])
+})
+
+test('two steps back in one tick take off two pages, and the one between is never shown', async () => {
+  openPage('/a')
+  await settled()
+  openPage('/b')
+  await settled()
+  taken()
+  goBack()
+  goBack()
+  await settled()
+  expect(routes()).toEqual(['home'])
+  expect(taken()).toEqual(['b unload', 'a unload', 'home show', 'home part show'])
+  goBack(5)
+  expect(routes()).toEqual(['home'])
+})
+
+test('a page that closes before it was there leaves no trace', async () => {
+  openPage('/a')
+  goBack()
+  await settled()
+  openPage('/a')
+  await nextTick()
+  goBack()
+  await settled()
+  expect(taken().filter((line) => line.startsWith('a'))).toEqual([])
+  expect(screen.text()).not.toContain('a')
+})
+
+test('an overlay keeps the page beneath drawn, and is no hide or show for it', async () => {
+  openPage('/a')
+  await settled()
+  taken()
+  openPage('/modal')
+  await settled()
+  expect(contexts.a.isTop.value).toBe(false)
+  expect(contexts.a.box.value?.style.visibility).toBe('')
+  goBack()
+  await settled()
+  expect(taken()).toEqual(['modal load {}', 'modal show', 'modal part show', 'modal unload'])
+  expect(contexts.a.isTop.value).toBe(true)
+})
+
+test('the same route stands several times with its own query, each hidden but mounted beneath the next', async () => {
+  for (const id of [1, 2, 3]) openPage('/a', { query: { id } })
+  await settled()
+  expect(getPages().map(({ query }) => query.id)).toEqual([undefined, '1', '2', '3'])
+  const boxes = screen.findAll('[data-route=a]')
+  expect(boxes.map((box) => (box.element as HTMLElement).style.visibility)).toEqual(['hidden', 'hidden', ''])
+})
+
+test('a covered page keeps its place', async () => {
+  openPage('/a')
+  await settled()
+  const scroll = () => screen.find('[data-route=a] .page-scroll').element
+  scroll().scrollTop = 500
+  openPage('/b')
+  await settled()
+  goBack()
+  await settled()
+  expect(scroll().scrollTop).toBe(500)
+})
+
+test('answers reach the opener with their values, also after the page has closed', async () => {
+  const answers: unknown[] = []
+  openPage('/modal', { events: { success: (...values: unknown[]) => answers.push(values) } })
+  await settled()
+  const { emit } = contexts.modal
+  emit('success')
+  goBack()
+  await settled()
+  emit('success', 1, 'two')
+  emit('nobody')
+  emit('toString')
+  expect(answers).toEqual([[], [1, 'two']])
+})
+
+test('a dialog that leaves and answers may take its opener with it', async () => {
+  openPage('/a')
+  await settled()
+  openPage('/modal', { events: { success: () => goBack() } })
+  await settled()
+  goBack()
+  contexts.modal.emit('success')
+  await settled()
+  expect(routes()).toEqual(['home'])
+})
+
+test('tab pages are kept, all others close when the tab changes', async () => {
+  openPage('/a')
+  await settled()
+  switchTab('/mine')
+  await settled()
+  expect(taken().slice(-4)).toEqual(['a unload', 'mine load {}', 'mine show', 'mine part show'])
+  switchTab('/home')
+  openPage('/b')
+  await settled()
+  expect(routes()).toEqual(['home', 'b'])
+  expect(taken()).toEqual(['mine hide', 'b load {}', 'b show', 'b part show'])
+  goBack()
+  await settled()
+  expect(taken()).toEqual(['b unload', 'home show', 'home part show'])
+  expect(screen.findAll('.page-tab')).toHaveLength(2)
+})
+
+test('a route that does not exist leads to the home tab, a tab route to its tab', async () => {
+  openPage('/a')
+  openPage('/nowhere', { query: { id: 1 } })
+  expect(routes()).toEqual(['home'])
+  openPage('/a')
+  openPage('/mine')
+  expect(routes()).toEqual(['mine'])
+})
+
+test('replacing takes the top page away, but never a tab', async () => {
+  openPage('/a')
+  await settled()
+  replacePage('/b')
+  await settled()
+  expect(routes()).toEqual(['home', 'b'])
+  expect(screen.findAll('[data-route=a]')).toHaveLength(0)
+  switchTab('/mine')
+  replacePage('/a')
+  expect(routes()).toEqual(['mine', 'a'])
+})
+
+test('a page can keep itself open against a back press, not against its own code', async () => {
+  openPage('/a')
+  await settled()
+  keepsOpen = true
+  await screen.find('[data-route=a] [aria-label=返回]').trigger('click')
+  expect(routes()).toEqual(['home', 'a'])
+  goBack()
+  expect(routes()).toEqual(['home'])
+})
+
+test('a back press on a tab leaves the app', () => {
+  pressBack()
+  expect(leaveApp).toHaveBeenCalledOnce()
+  expect(routes()).toEqual(['home'])
+})
+
+test('the page in front hears when the app leaves the foreground and returns', async () => {
+  openPage('/a')
+  await settled()
+  taken()
+  tellFront(false)
+  tellFront(true)
+  expect(taken()).toEqual(['a hide', 'a show', 'a part show'])
+})
+
+test('title, button and badge follow what the page sets', async () => {
+  openPage('/a')
+  await settled()
+  contexts.a.setTitle('新标题')
+  contexts.a.setBarButton('完成')
+  contexts.a.expose({ search: 'x' })
+  setTabBadge(1, '12')
+  await settled()
+  expect(screen.find('[data-route=a] h1').text()).toBe('新标题')
+  const button = screen.find('[data-route=a] .title-bar-button')
+  expect(button.text()).toBe('完成')
+  taken()
+  await button.trigger('click')
+  expect(taken()).toEqual(['a button 0'])
+  expect(getPages()[1].exposed).toEqual({ search: 'x' })
+  expect(screen.find('.tab-bar b').text()).toBe('12')
+  setTabBadge(1, null)
+  await settled()
+  expect(screen.find('.tab-bar b').exists()).toBe(false)
+})
+
+test('a page that is not written yet has a title bar with the way back', async () => {
+  openPage('/unwritten')
+  await settled()
+  const page = screen.find('[data-route=unwritten]')
+  expect(page.text()).toContain('developing')
+  await page.find('[aria-label=返回]').trigger('click')
+  expect(routes()).toEqual(['home'])
+})

@@ -1,0 +1,304 @@
+import { computed, markRaw, ref, shallowRef, watch, type Component, type Ref } from 'vue'
+import { closeCover } from './covers'
+import { buildQuery, joinAddress, parseQuery, splitAddress } from './query'
+import type {
+  BarColors,
+  OpenOptions,
+  PageAnimation,
+  PageInfo,
+  PageListeners,
+  PageRecord,
+  PageSetup,
+  PageStyle,
+  Query,
+  TabItem,
+} from './types'
+
+export interface PageHooks {
+  show: (() => void)[]
+  hide: (() => void)[]
+  unload: (() => void)[]
+  backPress: (() => boolean | void)[]
+  barButton: ((index: number) => void)[]
+}
+
+/**
+ * - entering, leaving: moves, what lies beneath is in sight
+ * - pulled: follows the finger that swipes it back
+ * - held: closed, but drawn until the page that opens over it has arrived
+ */
+export type Phase = 'entering' | 'still' | 'pulled' | 'held' | 'leaving'
+
+/** A page from its opening until it has left the screen. */
+export interface LivePage {
+  id: number
+  record: PageRecord
+  /** Its file doesn't exist yet. */
+  missing: boolean
+  query: Query
+  address: string
+  listeners: PageListeners
+  exposed: Record<string, unknown>
+  hooks: PageHooks
+  /** Its component has been drawn, so its hooks are known. */
+  ready: boolean
+  shown: boolean
+  animation: PageAnimation
+  phase: Ref<Phase>
+  title: Ref<string>
+  colors: Ref<BarColors | undefined>
+  button: Ref<string | undefined>
+  box: Ref<HTMLElement | undefined>
+}
+
+let setup: PageSetup = { pages: [], tabs: [], view: () => undefined }
+let records = new Map<string, PageRecord>()
+let views = new Map<string, Component>()
+let lastId = 0
+
+/** The truth: the open pages from bottom to top. The lowest one is the start page or the current tab. */
+export const stack = shallowRef<readonly LivePage[]>([])
+/** Tab pages, made when first shown and kept. */
+export const tabPages = shallowRef<readonly LivePage[]>([])
+/** Every other page that is on the screen or under others, those that are leaving included. */
+export const drawn = shallowRef<readonly LivePage[]>([])
+export const tabs = shallowRef<readonly TabItem[]>([])
+export const badges = ref<Record<number, string | null>>({})
+
+export const has = (page: LivePage, style: PageStyle) => page.record.styles.includes(style)
+export const topPage = () => stack.value.at(-1)
+export const isTab = (page: LivePage | undefined) => Boolean(page && tabPages.value.includes(page))
+const isTabRoute = (route: string) => setup.tabs.some((tab) => tab.route === route)
+
+/** A page without a file is an ordinary one, so that the way back is always there. */
+function frameOf(record: PageRecord): PageRecord {
+  const { styles } = record
+  return setup.view(record.route)
+    ? record
+    : { ...record, styles: styles.filter((style) => style !== 'own-bar' && style !== 'overlay') }
+}
+
+export function setUpPages(given: PageSetup): void {
+  setup = given
+  records = new Map(given.pages.map((record) => [record.route, record]))
+  views = new Map()
+  stack.value = tabPages.value = drawn.value = []
+  tabs.value = given.tabs
+  badges.value = {}
+}
+
+function makePage(route: string, query = '', options: OpenOptions = {}): LivePage {
+  const record = frameOf(records.get(route)!)
+  const usual = record.styles.includes('slides-up')
+    ? 'slide-up'
+    : record.styles.includes('fades-in')
+      ? 'fade'
+      : 'default'
+  const { animation = 'default', events = {} } = options
+  return markRaw({
+    id: ++lastId,
+    record,
+    missing: !setup.view(route),
+    query: parseQuery(query),
+    address: joinAddress(route, query),
+    listeners: events,
+    exposed: {},
+    hooks: { show: [], hide: [], unload: [], backPress: [], barButton: [] },
+    ready: false,
+    shown: false,
+    animation: animation === 'default' ? usual : animation,
+    phase: ref('still'),
+    title: ref(record.title),
+    colors: shallowRef(),
+    button: ref(record.button?.text),
+    box: shallowRef(),
+  })
+}
+
+/** The page that a route asks for. An unknown route and a tab switch to a tab instead. */
+function asked(address: string, options: OpenOptions): LivePage | undefined {
+  const { route, query } = splitAddress(address)
+  if (!records.has(route) || isTabRoute(route)) return void switchTab(route)
+  const more = typeof options.query === 'object' ? buildQuery(options.query) : options.query
+  return makePage(route, [query, more].filter(Boolean).join('&'), options)
+}
+
+export function openPage(route: string, options: OpenOptions = {}): void {
+  const page = asked(route, options)
+  if (page) stack.value = [...stack.value, page]
+}
+
+/** Over a tab page, which is never closed, it opens the new page on top. */
+export function replacePage(route: string, options: OpenOptions = {}): void {
+  const page = asked(route, options)
+  if (!page) return
+  const former = topPage()
+  // A page that gives way at once hands its movement on; one that stood still changes on the spot.
+  if (!options.animation && former?.phase.value === 'still' && drawn.value.includes(former))
+    page.animation = 'none'
+  stack.value = [...(isTab(former) ? stack.value : stack.value.slice(0, -1)), page]
+}
+
+export function goBack(pages = 1): void {
+  const left = Math.max(1, stack.value.length - Math.max(0, Math.floor(pages)))
+  if (left < stack.value.length) stack.value = stack.value.slice(0, left)
+}
+
+/** Closes every page that is not a tab page. A route that is no tab leads to the home tab. */
+export function switchTab(address: string): void {
+  const { route } = splitAddress(address)
+  const wanted = isTabRoute(route) ? route : setup.tabs[0].route
+  let page = tabPages.value.find((tab) => tab.record.route === wanted)
+  if (!page) {
+    page = makePage(wanted)
+    tabPages.value = [...tabPages.value, page]
+  }
+  if (stack.value.length !== 1 || stack.value[0] !== page) stack.value = [page]
+}
+
+export function openStartPage(): void {
+  openPage(setup.pages[0].route)
+  // It hands over to the home tab in a moment.
+  loadView(setup.tabs[0].route).catch(() => undefined)
+}
+
+/** Not the start page, which shows nothing of its own, and no overlay, which needs a page beneath. */
+export const canBeAddressed = (route: string) =>
+  route !== setup.pages[0].route && records.get(route)?.styles.includes('overlay') === false
+
+export const getPages = (): PageInfo[] =>
+  stack.value.map(({ record, query, exposed }) => ({ route: record.route, query, exposed }))
+
+/** The badge of a tab bar item; null or an empty text takes it away. */
+export function setTabBadge(index: number, text: string | null): void {
+  badges.value[index] = text
+}
+
+// ── Hooks ──
+
+/** One hook that fails doesn't keep the others from running. */
+export function run<T extends unknown[], R>(hooks: readonly ((...values: T) => R)[], ...values: T): R[] {
+  return [...hooks].flatMap((hook) => {
+    try {
+      return [hook(...values)]
+    } catch (fault) {
+      console.error(fault)
+      return []
+    }
+  })
+}
+
+let inFront = true
+
+/** The topmost page that is no overlay, and the overlays above it. */
+function facing(): readonly LivePage[] {
+  if (!inFront) return []
+  const lowest = stack.value.findLastIndex((page) => !has(page, 'overlay'))
+  return stack.value.slice(Math.max(0, lowest))
+}
+
+function tellShown(before: readonly LivePage[]): void {
+  const now = facing()
+  for (const page of new Set([...before, ...tabPages.value]))
+    if (page.shown && !now.includes(page)) {
+      page.shown = false
+      run(page.hooks.hide)
+    }
+  for (const page of now)
+    if (page.ready && !page.shown) {
+      page.shown = true
+      run(page.hooks.show)
+    }
+}
+
+/** The app has come to the foreground or left it. */
+export function setInFront(front: boolean): void {
+  inFront = front
+  tellShown(stack.value)
+}
+
+let drawnFirst: () => void
+export const firstDrawing = new Promise<void>((resolve) => (drawnFirst = resolve))
+
+/** The page's component stands on the screen. */
+export function pageDrawn(page: LivePage): void {
+  drawnFirst()
+  page.ready = true
+  tellShown(stack.value)
+}
+
+/**
+ * The phone's back key, the edge swipe and the arrow of the title bar. In contrast to `goBack` the page can
+ * keep itself open.
+ */
+export function pressBack(): void {
+  const page = topPage()
+  if (!page || closeCover() || run(page.hooks.backPress).includes(true)) return
+  if (stack.value.length > 1) goBack()
+  else if (has(page, 'quit')) setup.leaveApp?.()
+  else switchTab(setup.tabs[0].route)
+}
+
+// ── What is drawn ──
+
+/** Pages that are at least partly in sight. */
+export const inSight = computed(() => {
+  const seen = new Set<LivePage>()
+  for (const page of [...drawn.value].reverse()) {
+    seen.add(page)
+    const moves = ['entering', 'pulled', 'leaving'].includes(page.phase.value)
+    if (!moves && !has(page, 'overlay')) return seen
+  }
+  const [root] = stack.value
+  if (isTab(root)) seen.add(root)
+  return seen
+})
+
+const without = (...pages: LivePage[]) => {
+  drawn.value = drawn.value.filter((page) => !pages.includes(page))
+}
+
+export function entered(page: LivePage): void {
+  if (page.phase.value !== 'entering') return
+  page.phase.value = 'still'
+  without(...drawn.value.filter(({ phase }) => phase.value === 'held'))
+}
+
+export const gone = (page: LivePage) => without(page)
+
+/** Runs once for all changes of a tick: a page that opened and closed within it never was. */
+function settle(now: readonly LivePage[], before: readonly LivePage[]): void {
+  const gone = before.filter((page) => !now.includes(page) && !isTab(page)).reverse()
+  const top = now.at(-1)
+  const opened = now.filter((page) => !before.includes(page) && !isTab(page))
+  const covers = Boolean(top && opened.includes(top))
+  const enters = covers && before.length > 0 && top?.animation !== 'none'
+  // Going back moves the closed page away; another tab stands there at once.
+  const moves = covers ? enters : now[0] === before[0]
+  const seen = inSight.value
+
+  if (!enters) without(...drawn.value.filter(({ phase }) => phase.value === 'held'))
+  for (const page of gone) {
+    if (!moves || !seen.has(page)) without(page)
+    else page.phase.value = enters && !has(page, 'overlay') ? 'held' : 'leaving'
+  }
+  if (top && enters) top.phase.value = 'entering'
+  drawn.value = [...drawn.value, ...opened]
+
+  for (const page of gone) run(page.hooks.unload)
+  tellShown(before.filter((page) => !gone.includes(page)))
+}
+
+watch(stack, settle)
+
+// ── The pages' components ──
+
+export const viewOf = (route: string) => views.get(route)
+
+export async function loadView(route: string): Promise<Component | undefined> {
+  const known = views.get(route)
+  if (known) return known
+  const module = await setup.view(route)?.()
+  if (module) views.set(route, markRaw(module.default))
+  return module?.default
+}

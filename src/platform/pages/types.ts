@@ -1,0 +1,100 @@
+import type { Component, Ref } from 'vue'
+
+export type QueryValue = string | number | boolean | null | undefined
+export type Query = Record<string, string>
+export type PageAnimation = 'default' | 'slide-up' | 'fade' | 'none'
+/** Listeners for answers of the opened page, by name. Each is called with none, one or two values. */
+export type PageListeners = Record<string, (...values: never[]) => void>
+
+export interface OpenOptions {
+  /** A record is escaped in here; a ready text ("a=1&b=2", from a link) is passed on as it stands. */
+  query?: Record<string, QueryValue> | string
+  /** Without it: what the page table says for the route. */
+  animation?: PageAnimation
+  events?: PageListeners
+}
+
+export interface PageInfo {
+  /** Without the leading "/". */
+  route: string
+  query: Query
+  /** What the page gave to `expose`. */
+  exposed: Record<string, unknown>
+}
+
+export interface Measures {
+  windowWidth: number
+  /** The page's own area: without title bar and tab bar. */
+  windowHeight: number
+  statusBarHeight: number
+  safeAreaInsets?: { top: number; bottom: number; left: number; right: number }
+}
+
+export interface BarColors {
+  background: string
+  color: string
+}
+
+export interface PageContext {
+  /** Without the leading "/". */
+  readonly route: string
+  readonly query: Query
+  /** As it was opened: "/pages/x/y?a=1". */
+  readonly address: string
+  readonly isTop: Readonly<Ref<boolean>>
+  /** The page's outer box: hand it to `:teleport` of popups. */
+  readonly box: Readonly<Ref<HTMLElement | undefined>>
+  /** Answers the opener, also after the page has closed. Nobody listens: nothing happens. */
+  emit(name: string, ...values: unknown[]): void
+  expose(members: Record<string, unknown>): void
+  setTitle(title: string): void
+  setBarColor(colors: BarColors): void
+  setBarButton(text: string): void
+  measures(): Measures
+}
+
+/** What sets a page apart from the default: red title bar, grey ground, slides in from the right. */
+export type PageStyle =
+  | 'own-bar' // no title bar: the page draws its header itself
+  | 'white-bar'
+  | 'white-page'
+  | 'bounces' // gives way when it is pulled past its ends
+  | 'slides-up'
+  | 'fades-in'
+  | 'overlay' // transparent, the page beneath stays drawn and alive
+  | 'quit' // a back press on it leaves the app
+  | 'sets-title' // replaces the title of the table when it loads
+
+export interface BarButton {
+  text: string
+  look: 'text' | 'bold' | 'icon'
+}
+
+/** One page of the page table. */
+export interface PageRecord {
+  /** Without the leading "/". */
+  route: string
+  title: string
+  styles: readonly PageStyle[]
+  button?: BarButton
+}
+
+export interface TabItem {
+  text: string
+  route: string
+  picture: string
+  selectedPicture: string
+}
+
+export type ViewLoader = () => Promise<{ default: Component }>
+
+export interface PageSetup {
+  /** The first one is the page that the app starts with. */
+  pages: readonly PageRecord[]
+  /** The first one is the home tab. */
+  tabs: readonly TabItem[]
+  /** What loads the component of a route; nothing when it hasn't been written yet. */
+  view(route: string): ViewLoader | undefined
+  /** A back press on a quit page. */
+  leaveApp?(): void
+}

@@ -1,0 +1,27 @@
+/** What a shown web page and the app tell each other. The page's side is the bridge script. */
+export type FromPage =
+  { kind: 'ready' } | { kind: 'title'; value: string } | { kind: 'message'; value: unknown }
+export type ToPage = { kind: 'hello' } | { kind: 'call'; name: string; value: string }
+
+export const readMessage = (data: unknown): FromPage | undefined => {
+  const message = (data as { webView?: FromPage } | null | undefined)?.webView
+  return typeof message === 'object' && message ? message : undefined
+}
+
+/** The whole address, or nothing when it doesn't belong to the web. */
+export const webAddress = (src: string): string => {
+  try {
+    const { protocol, href } = new URL(src, location.href)
+    return src && /^https?:$/.test(protocol) ? href : ''
+  } catch {
+    return ''
+  }
+}
+
+export const originOf = (address: string): string => {
+  try {
+    return new URL(address).origin
+  } catch {
+    return ''
+  }
+}
