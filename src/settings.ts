@@ -17,6 +17,8 @@ export const settings = {
   imageApiUrl: value('IMAGE_API_URL', `${origin}/api/image`),
   cloudGoodsUrl: value('CLOUD_GOODS_URL', `${origin}/api/cloud`),
   staticUrl: value('STATIC_URL', `${origin}/api/files`),
+  /** Icons of the home menu and medals of the stall rank. */
+  pictureUrl: value('PICTURE_URL', `${origin}/api/files`),
   webUrl: value('WEB_URL', `${origin}/api/web`),
   mobileWebUrl: value('MOBILE_WEB_URL', `${origin}/api/m`),
   appDownloadUrl: value('APP_DOWNLOAD_URL', `${origin}/api/web/app`),
@@ -25,7 +27,7 @@ export const settings = {
   mainDomain: value('MAIN_DOMAIN', 'platform.localhost'),
   cloudGoodsDomain: value('CLOUD_GOODS_DOMAIN', 'cloud.localhost'),
   /** Fixed addresses of single calls. */
-  projectInfoUrl: value('PROJECT_INFO_URL', `${origin}/api/platform/project/info`),
+  projectInfoUrl: value('PROJECT_INFO_URL', `${origin}/api/platform/dl/getInfo`),
   douyinMaterialUrl: value('DOUYIN_MATERIAL_URL', `${origin}/api/material`),
   courierServiceUrl: value('COURIER_SERVICE_URL', `${origin}/api/courier`),
   courierServiceToken: value('COURIER_SERVICE_TOKEN', ''),
@@ -44,7 +46,9 @@ export const settings = {
   webBridgeUrl: value('WEB_BRIDGE_URL', `${origin}/api/sdk/bridge.js`),
   aiUrl: value('AI_URL', `${origin}/api/web/ai`),
 
+  /** Key of the map's web service and the security code that belongs to it. */
   amapWebKey: value('AMAP_WEB_KEY', ''),
+  amapSecurityCode: value('AMAP_SECURITY_CODE', ''),
   wechatAppId: value('WECHAT_APP_ID', ''),
   qqAppId: value('QQ_APP_ID', ''),
 } as const

@@ -1,0 +1,151 @@
+import {
+  checkPermission,
+  closePreview,
+  openAppSettings,
+  openPage,
+  previewImages,
+  requestPermissions as askSystem,
+  shareOut,
+  system as device,
+  type DevicePermission,
+  type PermissionState,
+  type QueryValue,
+  type ShareRecord,
+} from '@/platform'
+import { $user } from '@/project/user'
+import { config, type PermissionName } from './config'
+import type { PageEntry } from './router'
+
+export * from './feedback'
+
+export interface DialogAnswer {
+  confirm: boolean
+  cancel: boolean
+}
+
+/** A question on a page of its own. `content` may hold simple HTML: escape plain text that comes from elsewhere. */
+export interface DialogRecord {
+  title?: string
+  content?: string
+  showCancel?: boolean
+  cancelText?: string
+  cancelColor?: string
+  confirmText?: string
+  confirmColor?: string
+  /** Not called when the dialog is left with the back key. */
+  success?: (answer: DialogAnswer) => void
+}
+
+export interface PreviewImageOptions {
+  urls: string[]
+  current?: number
+  /** false: a long press offers nothing. */
+  showmenu?: boolean
+  /** Entries of an own long-press menu. */
+  menu?: string[]
+  onMenu?: (entry: number, picture: number) => void
+}
+
+export interface ShareOptions extends ShareRecord {
+  success?: () => void
+  fail?: (error: unknown) => void
+}
+
+/** Diagnostic lines stay out of the app. */
+export const log = (..._values: unknown[]): void => {}
+
+export function showModal(dialog: DialogRecord): void {
+  const { title, content, showCancel, cancelText, cancelColor, confirmText, confirmColor, success } = dialog
+  const data = JSON.stringify({
+    title,
+    content,
+    showCancel,
+    cancelText,
+    cancelColor,
+    confirmText,
+    confirmColor,
+  })
+  openPage('/pages/common/modal/modal', {
+    query: { data },
+    events: success && { success },
+  })
+}
+
+export function previewImage({ urls, current, showmenu, menu, onMenu }: PreviewImageOptions): void {
+  previewImages({ urls, current, menu: showmenu === false ? false : menu, onMenu })
+}
+
+export const checkLogin = (): boolean => $user.checkLogin()
+
+/** Opens a named page; a logged-out user lands on the login page when the entry asks for it. */
+export function navigateTo(entry?: PageEntry, params?: Record<string, QueryValue> | string): boolean {
+  if (!entry) return false
+  if (entry.hasLogin && !checkLogin()) return false
+  openPage(entry.url, { query: params || undefined })
+  return true
+}
+
+export const goSetting = (): void => openAppSettings()
+
+const accesses: Record<PermissionName, DevicePermission[]> = {
+  LIBRARY_CAMERA: ['photos-write', 'photos-read', 'camera'],
+  READ_EXTERNAL_STORAGE: ['photos-read'],
+  WRITE_EXTERNAL_STORAGE: ['photos-write'],
+  CAMERA: ['camera'],
+  ACCESS_FINE_LOCATION: ['location'],
+  CALL_PHONE: ['phone'],
+  RECORD_AUDIO: ['microphone'],
+}
+
+const isRefused = (state: PermissionState): boolean => state === 'denied' || state === 'blocked'
+
+async function isAnyRefused(names: DevicePermission[]): Promise<boolean> {
+  for (const name of names) if (isRefused(await checkPermission(name))) return true
+  return false
+}
+
+const offerSettings = (): void =>
+  showModal({
+    title: '温馨提示',
+    content: '还没有该权限，立即去设置开启？',
+    cancelText: '取消',
+    confirmText: '去设置',
+    success: ({ confirm }) => confirm && goSetting(),
+  })
+
+/** An access not asked for yet counts as held: the system asks when it is used. A refused one is explained first. */
+async function requestOnAndroid(name: PermissionName, granted: () => void): Promise<void> {
+  const names = accesses[name]
+  if (!(await isAnyRefused(names))) return granted()
+  closePreview()
+  const { title, content } = config.auth[name]
+  showModal({
+    title,
+    content: config.getProjectInfo().data.title + content,
+    success: async ({ confirm }) => {
+      if (!confirm) return
+      const states = await askSystem(names).catch((): PermissionState[] => [])
+      if (states.includes('granted')) granted()
+      else if (states.includes('blocked')) offerSettings()
+    },
+  })
+}
+
+/** The system asks once, with the reasons of the app's manifest; after a refusal only the settings help. */
+async function requestElsewhere(name: PermissionName, granted: () => void): Promise<void> {
+  const names = accesses[name]
+  if (await isAnyRefused(names)) return goSetting()
+  const states = await askSystem(names)
+  if (states.every((state) => state === 'granted')) granted()
+}
+
+/** Runs `granted` once the access is held. */
+export function requestPermissions(name: PermissionName, granted: () => void): void {
+  const request = device.platform === 'android' ? requestOnAndroid : requestElsewhere
+  request(name, granted).catch((error: unknown) => console.error('permission:', name, error))
+}
+
+/** To WeChat or QQ. */
+export function share({ success, fail, ...record }: ShareOptions): void {
+  shareOut(record).then(success, fail)
+}

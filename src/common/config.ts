@@ -1,0 +1,148 @@
+import { system as device } from '@/platform'
+import { settings } from '@/settings'
+
+export interface ServiceRecord {
+  id?: string | number
+  value?: string
+}
+
+export interface ProjectInfo {
+  title: string
+  api_url: string
+  img_api_url: string
+  logo_url: string
+  pic_url: string
+  app_url: string
+  icp: string
+  pc_url: string
+  m_url: string
+  service_list: Record<string, ServiceRecord>
+}
+
+export interface Protocol {
+  title: string
+  url: string
+}
+
+/** Every key of the app in the phone's store begins so, except "version", "versionCode" and the "temp_" ones. */
+const KEY_HEAD = 'storageKey__Tolvo_'
+export const storageKey = (name: string): string => KEY_HEAD + name
+
+/** One "/" between base and path, whether the path brings one or not. */
+const join = (base: string, path: string): string => base + (path.startsWith('/') ? '' : '/') + path
+
+/** Title, path, and the path on iOS where it differs. */
+const protocols: Record<number, [title: string, path: string, iosPath?: string]> = {
+  1: ['隐私协议', '/pageAgreement/Apppripol', '/pageAgreement/pripol_ios'],
+  2: ['用户协议', '/pageAgreement/Appuserpol', '/pageAgreement/userpol_ios'],
+  3: ['个人信息共享清单', '/pageAgreement/AppSDKList'],
+  4: ['代发协议', '/pageAgreement/Generation'],
+  5: ['退货协议', '/pageAgreement/ReturnGoods'],
+  7: ['免责声明', '/pageAgreement/disclaimer'],
+}
+
+/** Why the app asks for an access; the project's title stands in front of `content`. */
+const auth = {
+  WRITE_EXTERNAL_STORAGE: {
+    title: '储存空间/照片权限申请说明',
+    content: '便于您使用该功能进行图片保存相册、客服聊天等场景中将内容保存到储存空间中。',
+  },
+  READ_EXTERNAL_STORAGE: {
+    title: '储存空间权限申请说明',
+    content:
+      '便于您使用该功能上传您的照片/图片/视频及用于头像更换、图片搜索、图片保存、发布商品/分享、意见反馈、客服等场景中读取和储存内容。',
+  },
+  ACCESS_FINE_LOCATION: {
+    title: '地理位置权限申请说明',
+    content: '便于应用程序可以提供基于位置的服务、定位导航、附近搜索等功能。',
+  },
+  CAMERA: {
+    title: '相机/摄像头权限申请说明',
+    content:
+      '便于您使用该功能您的摄像头用于头像更换、图片搜索、发布商品/分享、意见反馈、客服等场景中进行拍摄图片或视频。',
+  },
+  RECORD_AUDIO: {
+    title: '麦克风权限申请说明',
+    content: '便于您使用该功能进行录音、语音通话、发布语音、与客服语音沟通等场景中使用',
+  },
+  CALL_PHONE: {
+    title: '拨打/管理电话权限申请说明',
+    content: '便于您使用该功能联系买家、档口或者客服、业务经理与联系等场景下使用',
+  },
+  LIBRARY_CAMERA: {
+    title: '相机/相册权限说明',
+    content:
+      '便于您使用该功能调用摄像头拍摄或者读取本地相册资源，用于头像更换、图片搜索、发布商品/分享、意见反馈、客服聊天等场景。',
+  },
+}
+
+export type PermissionName = keyof typeof auth
+
+const projectInfo = (): ProjectInfo => {
+  const ios = device.platform === 'ios'
+  const logo = ios ? '/static/logo_ios.png' : settings.logoUrl
+  return {
+    title: ios ? settings.titleIos : settings.title,
+    api_url: settings.apiUrl,
+    img_api_url: settings.imageApiUrl,
+    logo_url: logo,
+    pic_url: logo,
+    app_url: settings.appDownloadUrl,
+    icp: settings.icp,
+    pc_url: settings.webUrl,
+    m_url: settings.mobileWebUrl,
+    service_list: {},
+  }
+}
+
+export const config = {
+  project: (): number => 1,
+  isDevelop: (): boolean => false,
+  isWeixin_h5: (): boolean => false,
+
+  os: (): 'ios' | 'android' | '' => device.platform,
+  /** The client kind that the server knows: 3 Android, 4 iOS, 0 any other. */
+  projectPlatform: (): 0 | 3 | 4 => (device.platform === 'android' ? 3 : device.platform === 'ios' ? 4 : 0),
+
+  /** A new record at each call: whoever changes it changes nothing for others. */
+  getProjectInfo: (): { data: ProjectInfo } => ({ data: projectInfo() }),
+
+  loginInfo: () => ({
+    siteGroups: storageKey('siteGroups'),
+    sites: storageKey('sites'),
+    site: storageKey('siteItem'),
+    token: storageKey('token'),
+    user: storageKey('user'),
+    user_wallet: storageKey('user_wallet'),
+  }),
+  onLaunchOptions: storageKey('onLauchOptions'),
+  appSiteProjectKey: storageKey('appProjectKey_site'),
+  upgradeKey: storageKey('upgrade'),
+  loginAccountKey: storageKey('account'),
+  loginMobileKey: storageKey('mobile'),
+  /** A name in the phone's secret store, never in the plain one. */
+  loginPasswordKey: storageKey('password'),
+
+  getApi: (path: string): string => join(settings.apiUrl, path),
+  getImageApi: (path: string): string => join(settings.imageApiUrl, path),
+  getCloudGoodsApi: (path: string): string => join(settings.cloudGoodsUrl, path),
+  getStatic: (path: string): string => join(settings.staticUrl, path),
+
+  getService: (name: string): ServiceRecord => {
+    const services = projectInfo().service_list
+    return Object.hasOwn(services, name) ? services[name]! : {}
+  },
+
+  getProtocol: (type: number | string): Partial<Protocol> => {
+    const protocol = protocols[Number(type)]
+    if (!protocol) return {}
+    const [title, path, iosPath] = protocol
+    return { title, url: settings.webUrl + (device.platform === 'ios' ? (iosPath ?? path) : path) }
+  },
+
+  updateProjectTheme: (): void => {},
+
+  /** Outside addresses whose replies are passed on: the courier-company recognition service. */
+  whiteList: [settings.courierServiceUrl],
+  auth,
+}

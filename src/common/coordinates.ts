@@ -1,0 +1,17 @@
+import gcoord from 'gcoord'
+
+export interface Place {
+  lng: number
+  lat: number
+}
+
+/** Stall positions are kept in BD-09; the map picker works in GCJ-02. */
+export function map_tx2bd(longitude: number, latitude: number): Place {
+  const [lng, lat] = gcoord.transform([longitude, latitude], gcoord.GCJ02, gcoord.BD09)
+  return { lng, lat }
+}
+
+export function map_bd2tx(longitude: number, latitude: number): Place {
+  const [lng, lat] = gcoord.transform([longitude, latitude], gcoord.BD09, gcoord.GCJ02)
+  return { lng, lat }
+}

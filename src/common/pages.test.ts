@@ -1,0 +1,168 @@
+import { effectScope } from 'vue'
+import { beforeEach, expect, test, vi } from 'vitest'
+import { appEvents, storage, type PermissionState } from '@/platform'
+import { $user } from '@/project/user'
+import { navigateTo, requestPermissions, showModal, type DialogAnswer } from './common'
+import type { PermissionName } from './config'
+import { toPageCode, usePage } from './mixin'
+import { router } from './router'
+
+const phone = vi.hoisted(() => ({
+  system: { platform: 'android' },
+  openPage: vi.fn(),
+  checkPermission: vi.fn(),
+  requestPermissions: vi.fn(),
+  openAppSettings: vi.fn(),
+  usePageContext: () => ({
+    measures: () => ({ windowWidth: 390, windowHeight: 844, statusBarHeight: 47 }),
+    expose: () => {},
+  }),
+}))
+vi.mock('@/platform', async (original) => ({ ...(await original<object>()), ...phone }))
+
+const logIn = () => {
+  storage.set('storageKey__Tolvo_token', 'token')
+  storage.set('storageKey__Tolvo_user', { id: 7, mobile: '13800138000' })
+}
+const opened = () => phone.openPage.mock.calls.map(([route]) => route as string)
+const LOGIN = '/pages/account/login/password'
+
+beforeEach(() => {
+  for (const key of storage.keys()) storage.remove(key)
+  vi.resetAllMocks()
+})
+
+test('named pages open behind the login gate', () => {
+  expect(navigateTo(router.ZRGoodsDetailPage, { id: 12, site: 'gz' })).toBe(true)
+  expect(phone.openPage).toHaveBeenLastCalledWith('/pages/goods/details/details', {
+    query: { id: 12, site: 'gz' },
+  })
+  expect(navigateTo(router.ZRShopCartPage)).toBe(false)
+  expect(navigateTo(undefined)).toBe(false)
+  logIn()
+  expect(navigateTo(router.ZRShopCartPage, 'a=1')).toBe(true)
+  expect(phone.openPage).toHaveBeenLastCalledWith('/pages/shopCart/shopCart', { query: 'a=1' })
+  expect(opened()).toEqual(['/pages/goods/details/details', LOGIN, '/pages/shopCart/shopCart'])
+})
+
+test('a dialog takes its texts along and answers its caller', () => {
+  const success = vi.fn()
+  showModal({ content: '100% & <b>"安全"</b>', showCancel: false, success })
+  const [, { query, events }] = phone.openPage.mock.calls[0] as [
+    string,
+    { query: { data: string }; events: { success: (answer: DialogAnswer) => void } },
+  ]
+  expect(JSON.parse(query.data)).toEqual({ content: '100% & <b>"安全"</b>', showCancel: false })
+  events.success({ confirm: true, cancel: false })
+  expect(success).toHaveBeenCalledWith({ confirm: true, cancel: false })
+})
+
+type States = PermissionState[]
+/** Asks for an access with these states, before and after the system was asked; every dialog is confirmed. */
+async function ask(platform: string, name: PermissionName, before: States, after: States = []) {
+  phone.system.platform = platform
+  for (const state of before) phone.checkPermission.mockResolvedValueOnce(state)
+  phone.requestPermissions.mockResolvedValue(after)
+  const dialogs: string[] = []
+  phone.openPage.mockImplementation((_route, { query, events }) => {
+    dialogs.push((JSON.parse(query.data) as { title: string }).title)
+    events.success({ confirm: true, cancel: false })
+  })
+  const granted = vi.fn()
+  requestPermissions(name, granted)
+  await new Promise((resolve) => setTimeout(resolve))
+  return { granted: granted.mock.calls.length, dialogs, settings: phone.openAppSettings.mock.calls.length }
+}
+const explained = '相机/相册权限说明'
+
+test.each<[string, PermissionName, States, States, object]>([
+  ['android', 'CAMERA', ['undetermined'], [], { granted: 1, dialogs: [], settings: 0 }],
+  [
+    'android',
+    'LIBRARY_CAMERA',
+    ['granted', 'granted', 'denied'],
+    ['denied', 'denied', 'granted'],
+    { granted: 1, dialogs: [explained], settings: 0 },
+  ],
+  [
+    'android',
+    'LIBRARY_CAMERA',
+    ['denied'],
+    ['denied', 'blocked', 'denied'],
+    { granted: 0, dialogs: [explained, '温馨提示'], settings: 1 },
+  ],
+  ['android', 'LIBRARY_CAMERA', ['denied'], ['denied'], { granted: 0, dialogs: [explained], settings: 0 }],
+  ['ios', 'READ_EXTERNAL_STORAGE', ['undetermined'], ['granted'], { granted: 1, dialogs: [], settings: 0 }],
+  ['ios', 'CAMERA', ['undetermined'], ['blocked'], { granted: 0, dialogs: [], settings: 0 }],
+  ['ios', 'LIBRARY_CAMERA', ['granted', 'granted', 'blocked'], [], { granted: 0, dialogs: [], settings: 1 }],
+])('on %s %s that is %j and then %j ends in %j', async (platform, name, before, after, outcome) => {
+  expect(await ask(platform, name, before, after)).toEqual(outcome)
+})
+
+test.each([
+  [37, 'success'],
+  [1, 'success'],
+  [0.5, 'system_err'],
+  [0, 'nodata'],
+  [-1, 'nologin'],
+  [-2, 'data_err'],
+  [-3, 'system_err'],
+  [-999, 'developing'],
+  [-1000, 'system_err'],
+  [-1001, 'power_err'],
+  [-9999, 'system_err'],
+  [-10000, 'network_err'],
+  [-20000, 'network_err'],
+  [undefined as unknown as number, 'system_err'],
+])('the page status %s reads %s', (status, code) => {
+  expect(toPageCode(status)).toBe(code)
+})
+
+function openTestPage() {
+  const reloadDatas = vi.fn()
+  const scope = effectScope()
+  const page = scope.run(() => usePage({ reloadDatas }))!
+  return { page, reloadDatas, leave: () => scope.stop() }
+}
+
+test('the login panel loads the page again after the next login that succeeds', () => {
+  const { page, reloadDatas, leave } = openTestPage()
+  expect([page.pageCode, page.navigateBarHeight, page.bottomSafeArea, page.contentViewHeight]).toEqual([
+    'success',
+    91,
+    0,
+    800,
+  ])
+  page.pageStatus = -1
+  page.clickPageStatusBtnHandler()
+  page.clickPageStatusBtnHandler()
+  expect(opened()).toEqual([LOGIN, LOGIN])
+
+  appEvents.emit('loginStatusUpdate_login', { result: 0 })
+  expect(reloadDatas).not.toHaveBeenCalled()
+  appEvents.emit('loginStatusUpdate_login', { result: 1 })
+  appEvents.emit('loginStatusUpdate_login', { result: 1 })
+  expect(reloadDatas).toHaveBeenCalledTimes(1)
+
+  logIn()
+  page.clickPageStatusBtnHandler()
+  expect(reloadDatas).toHaveBeenCalledTimes(2)
+
+  vi.spyOn($user, 'loginStatus').mockReturnValue(0)
+  page.clickPageStatusBtnHandler()
+  leave()
+  appEvents.emit('loginStatusUpdate_login', { result: 1 })
+  expect(reloadDatas).toHaveBeenCalledTimes(2)
+})
+
+test('a page without the right loads again once the account was asked for, whatever came of it', () => {
+  vi.spyOn($user, 'reloadUserAccountInfo').mockResolvedValue()
+  const { page, reloadDatas } = openTestPage()
+  page.pageStatus = -1001
+  page.clickPageStatusBtnHandler()
+  page.clickPageStatusBtnHandler()
+  expect(reloadDatas).not.toHaveBeenCalled()
+  appEvents.emit('userAccountInfoUpdate', { result: 0 })
+  appEvents.emit('userAccountInfoUpdate', { result: 1 })
+  expect(reloadDatas).toHaveBeenCalledTimes(2)
+})

@@ -1,0 +1,151 @@
+import { expect, test } from 'vitest'
+import { parse } from './address'
+import { Format } from './date'
+import { safeEval } from './formula'
+import { add, compare, fenToYuan, subtract, times, toMoney, yuanToFen } from './money'
+import { getPlatform, getPlatformIdsList, getPlatformList, platformList } from './platformHelper'
+import { utils } from './utils'
+
+const morning = new Date(2024, 2, 5, 9, 7, 3, 40)
+
+test.each([
+  [morning, 'yyyy-MM-dd hh:mm:ss', '2024-03-05 09:07:03'],
+  [morning, 'M/d h:m', '3/5 9:7'],
+  [morning, 'yy', '24'],
+  [morning, 'MMM q S', '03 1 40'],
+  [morning, 'dd.MM dd', '05.03 dd'],
+  [new Date(2024, 11, 31, 15), 'hh q', '15 4'],
+])('Format(%s, %s) is %s', (date, pattern, text) => {
+  expect(Format(date, pattern)).toBe(text)
+})
+
+test('money is exact, rounds half up and reads what servers and inputs hold', () => {
+  expect(add(0.1, '0.2')).toBe(0.3)
+  expect(subtract('1,000.10', 0.2, null)).toBe(999.9)
+  expect(times(19.9, 3)).toBe(59.7)
+  expect([1.005, '12.5', '', null, undefined, '登录后查看', -0.005].map((value) => toMoney(value))).toEqual([
+    '1.01',
+    '12.50',
+    '0.00',
+    '0.00',
+    '0.00',
+    '0.00',
+    '-0.01',
+  ])
+  expect([yuanToFen(1.15), yuanToFen('8.295'), fenToYuan(115)]).toEqual([115, 830, 1.15])
+  expect([compare(add(0.1, 0.2), 0.3), compare('9.9', '10') < 0]).toEqual([0, true])
+})
+
+test.each([
+  ['(a + 20) * 120/100 + 5', { a: 20 }, 53],
+  ['-a + 2 * 3', { a: 1 }, 5],
+  ['（批发价 + 1）× 2 ÷ 4', { 批发价: 7 }, 4],
+  ['a / 0', { a: 1 }, Infinity],
+  ['a / 0', { a: 0 }, 0],
+  ['a + b', { a: 1 }, 0],
+  ['a +', { a: 1 }, 0],
+  ['', {}, 0],
+  ['a', { a: '登录后查看' }, 0],
+  ['constructor', {}, 0],
+  ['a.constructor("return 7")()', { a: 1 }, 0],
+  ['a = 3', { a: 1 }, 0],
+])('the formula %s with %o gives %s', (expression, values, result) => {
+  expect(safeEval(expression, values)).toBe(result)
+})
+
+test('places on the map agree with known points, there and back', () => {
+  const bd = utils.map_tx2bd(116.404, 39.915)
+  expect([bd.lng, bd.lat]).toEqual([expect.closeTo(116.41037, 5), expect.closeTo(39.92134, 5)])
+  const back = utils.map_bd2tx(bd.lng, bd.lat)
+  expect(Math.max(Math.abs(back.lng - 116.404), Math.abs(back.lat - 39.915))).toBeLessThan(1e-6)
+})
+
+test.each([
+  ['13800138000', '138****8000'],
+  ['1380', '138****'],
+  ['13', '13'],
+  ['', ''],
+  [undefined, ''],
+])('%s is masked as %s', (mobile, masked) => {
+  expect(utils.replacestring(mobile, '****', 3, 6)).toBe(masked)
+})
+
+test('times of orders keep their form', () => {
+  const seconds = new Date(2024, 4, 6, 9, 5, 7).getTime() / 1000
+  expect(utils.getTimeToTimestamp(seconds)).toBe('2024-05-06 9:5:7')
+  expect(utils.getTimeToTimestamp(seconds, 'yyyy-mm-dd')).toBe('2024-05-06')
+  expect(utils.getTimeToTimestamp(new Date(2024, 9, 1).getTime() / 1000, 'mm')).toBe('-10')
+})
+
+test('what counts as empty', () => {
+  expect([0, '', false, NaN, null, undefined, [], {}].every(utils.checkNullData)).toBe(true)
+  expect(['0', 1, true, [0], { a: undefined }, new Date()].some(utils.checkNullData)).toBe(false)
+})
+
+test.each([
+  ['mobile', '13800138000', true],
+  ['mobile', 13800138000, true],
+  ['mobile', '1380013800', false],
+  ['mobile', '', false],
+  ['amount', '12.50', true],
+  ['amount', '1,200', true],
+  ['amount', '12.505', false],
+  ['amount', '-1', false],
+  ['other', '13800138000', false],
+])('as %s the value %s is accepted: %s', (kind, value, accepted) => {
+  expect(utils.checkFormInput(value, kind)).toBe(accepted)
+})
+
+test('titles are measured as the shop platforms measure them', () => {
+  expect(['abc', '批发价', 'a价', 'é', '😀'].map((text) => utils.getTextLength(text))).toEqual([
+    3, 6, 3, 1, 4,
+  ])
+  expect(utils.getTextLength(undefined, 0)).toBe(0)
+  expect(() => utils.getTextLength(5)).toThrow('getTextLength 参数必须为字符串')
+  expect(utils.getLimitText('ab价格c', 5)).toBe('ab价')
+})
+
+test('colours and HTML', () => {
+  expect(utils.hexToRgb('#dc1e1e')).toBe('RGB(220, 30, 30,1)')
+  expect([utils.rgbToHex('rgb(220, 30,3)'), utils.rgbToHex('rgba(1,2,3,1)')]).toEqual(['#dc1e03', ''])
+  expect(utils.htmlParserRemoveTag('<H1 class="x">注</H1><p>地址</p><h1>a\nb</h1>', 'h1')).toBe(
+    '<p>地址</p><h1>a\nb</h1>',
+  )
+})
+
+test.each([
+  [
+    '张三 13800138000 浙江省杭州市临平区南苑街道世纪大道1号',
+    ['张三', '13800138000', '杭州市', '临平区', '南苑街道世纪大道1号'],
+  ],
+  [
+    '广东省广州市天河区花城大道85号 李四 86-13912345678',
+    ['李四', '13912345678', '广州市', '天河区', '花城大道85号'],
+  ],
+])('the pasted address %s is taken apart', async (text, parts) => {
+  const [first] = await parse(text)
+  expect([first?.name, first?.mobile, first?.city, first?.area, first?.details]).toEqual(parts)
+  expect(await parse('')).toEqual([])
+})
+
+test('the outside platforms by feature', () => {
+  expect(getPlatformIdsList(2)).toEqual([1, 2, 2, 3, 4, 6, 7, 9, 12])
+  expect(getPlatformList(2).map(({ title, type }) => title + type)).toContain('天猫2')
+  expect([3, 4, 11, 12, 13].map(getPlatformIdsList)).toEqual([
+    [1, 2, 3, 4],
+    [1, 2, 3, 4, 6, 7, 12],
+    [],
+    [5, 11, 13],
+    [5, 6, 7, 9, 11, 12, 13],
+  ])
+  expect([getPlatformList(1), getPlatformList(0)]).toEqual([platformList, platformList])
+})
+
+test('a shop type names the shared platform without changing the table', () => {
+  expect([getPlatform(2, 1).title, getPlatform('2', 2).title, getPlatform(2).title]).toEqual([
+    '淘宝',
+    '天猫',
+    '淘宝/天猫',
+  ])
+  expect([getPlatform('4').title, getPlatform(8), getPlatform(10, 1)]).toEqual(['抖音', {}, {}])
+})

@@ -1,0 +1,25 @@
+import { settings } from '@/settings'
+
+export const parseUrl = (address: string): URL | undefined =>
+  URL.canParse(address) ? new URL(address) : undefined
+
+const isHostOf = (url: URL, domain: string): boolean =>
+  domain !== '' && (url.hostname === domain || url.hostname.endsWith(`.${domain}`))
+
+/** Same server, and the path lies under the base's. */
+export function isUnder(url: URL, baseAddress: string): boolean {
+  const base = parseUrl(baseAddress)
+  if (!base || base.origin !== url.origin) return false
+  const path = base.pathname.replace(/\/$/, '')
+  return url.pathname === path || url.pathname.startsWith(`${path}/`)
+}
+
+/** The material service belongs to the main domain wherever it is deployed. */
+export const isOnMainDomain = (url: URL): boolean =>
+  isHostOf(url, settings.mainDomain) || isUnder(url, settings.douyinMaterialUrl)
+
+const bases = [settings.apiUrl, settings.imageApiUrl, settings.cloudGoodsUrl, settings.projectInfoUrl]
+
+/** Only these servers may see the login token. */
+export const isPlatform = (url: URL): boolean =>
+  isOnMainDomain(url) || isHostOf(url, settings.cloudGoodsDomain) || bases.some((base) => isUnder(url, base))

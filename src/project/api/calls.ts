@@ -1,0 +1,46 @@
+/** What the groups of server calls are written with: one line names the server, the verb and the path. */
+import { config } from '@/common/config'
+import { http, type ApiReply, type RequestError } from './http'
+
+/** `Data` is the reply's `data`, `Beside` what callers read next to it. */
+export type Reply<Data = unknown, Beside = unknown> = Promise<ApiReply<Data> & Beside>
+
+type Method = 'GET' | 'POST' | 'DELETE'
+
+/** A site-bound call names its site; without one the current site's code goes along. */
+const siteHeader = (site?: string) => (site ? { site } : undefined)
+
+function server(address: (path: string) => string, timeout?: number) {
+  const call =
+    (method: Method) =>
+    <Data = unknown, Beside = unknown>(path: string, data: object = {}, site?: string) =>
+      http.request<Data>({ url: address(path), method, data, header: siteHeader(site), timeout }) as Reply<
+        Data,
+        Beside
+      >
+
+  return { get: call('GET'), post: call('POST'), remove: call('DELETE') }
+}
+
+export const { get, post } = server((path) => config.getApi(path))
+export const image = server((path) => config.getImageApi(path))
+export const cloud = server((path) => config.getCloudGoodsApi(path))
+/** The image server passing a picture or video on to a shop, which takes longer. */
+export const transfer = server((path) => config.getImageApi(path), 60_000)
+/** Calls to an address of their own. */
+export const fixed = server((url) => url)
+
+export interface UploadFields {
+  fileType?: 'image' | 'video'
+  formData?: Record<string, string | number>
+}
+
+/** Sends a local file to the image server. */
+export const upload = <Data>(path: string, filePath: string, name: string, fields: UploadFields = {}) =>
+  http.upload<Data>({ url: config.getImageApi(path), filePath, name, ...fields })
+
+/** The answer of a call whose arguments name no endpoint. */
+export function noEndpoint(): Promise<never> {
+  const error: RequestError = { status: -102, code: 10002, msg: '应用:api不可用', error: {} }
+  return Promise.reject(error)
+}

@@ -1,0 +1,40 @@
+/** Market goods: lists, details, search by picture, error feedback, and the user's image space for own goods. */
+import type { Count, Id, ListQuery, Loose, SiteInfo } from '../records/common'
+import type { GoodsItem, GoodsRow, OutsideGoods } from '../records/goods'
+import { get, image, post } from './calls'
+
+export const goods = {
+  loadGoodsList: (params: ListQuery, site?: string) =>
+    get<GoodsRow[], Count & { site_info?: SiteInfo }>('v1/getGoodsList', params, site),
+  /** 2: gifts, 3: added services. */
+  loadGiftGoodsList: (params: { goods_type: 2 | 3 }) =>
+    get<{ site_info: SiteInfo; list: GoodsItem[] }[]>('v1/getLpGoodsListSite', params),
+  loadActivityGoodsList: (params: ListQuery) => get<GoodsRow[]>('v1/getActivityGoodsList', params),
+  loadGoodsDetail: (params: { goods_id: Id }, site?: string) =>
+    get<GoodsItem>('v1/getGoodsInfo', params, site),
+
+  /** Kind 0 searches the market, any other Taobao. */
+  loadGoodsListByImage: (params: ListQuery, picture: string, site?: string, kind = 0) =>
+    image.post<(GoodsRow | OutsideGoods)[], Count>(
+      kind === 0 ? 'soutu/searchMvrGoodsV2' : 'soutu/searchTbGoods',
+      { img_base64: picture, ...params },
+      site,
+    ),
+
+  loadErrorFeedbackTypeDatas: (params: { goods_id: Id }) =>
+    get<Record<string, { id: Id; name: string }>>('v1/goods/getGoodsLogType', params),
+  submitErrorFeedback: (params: {
+    goods_id: Id
+    error_types: unknown[]
+    error_msg: string
+    captcha: string
+  }) => post('v1/goods/addErrorLog', params),
+  loadGoodsCatePropertys: (params: { cate_id: Id }) =>
+    get<{ attrs: Loose[]; specs: Loose[] }>('v1/goodsCate/getCateAttrAndSpecData', params),
+
+  createGoodsImageFolder: (params: { p_id: Id; fol_name: string }) =>
+    image.post<{ id: Id }>('userSpan/addFolder', params),
+  /** Records a picture that is already uploaded; no file goes along. */
+  uploadGoodsImage: (params: object) =>
+    image.post<{ image_url: string; id: Id }>('userSpan/saveImage', params),
+}

@@ -1,0 +1,201 @@
+import { config } from '@/common/config'
+import { isOnMainDomain, isPlatform, isUnder, parseUrl } from '@/common/servers'
+import {
+  appVersion,
+  httpRequest,
+  httpUpload,
+  storage,
+  TransportError,
+  type HttpReply,
+  type QueryValue,
+} from '@/platform'
+import { settings } from '@/settings'
+
+/** What the platform server answers. Lists bring their totals in one of several places. */
+export interface ApiReply<T = unknown> {
+  status: number | string
+  msg: string
+  data: T
+  count?: number
+  total?: number
+  code?: number | string
+  error_code?: number | string
+  error_data?: unknown
+}
+
+/** The one record with which every call rejects. */
+export interface RequestError {
+  /** -1 login expired, -100 refused, -101 unreadable reply, -102 address not allowed, -10000 no reply. */
+  status: number
+  /** The server's own code; NaN when it gave none. */
+  code: number | ''
+  msg: string
+  error: unknown
+}
+
+export interface RequestOptions {
+  url: string
+  method?: 'GET' | 'POST' | 'DELETE'
+  data?: object
+  /** Only `site` can be chosen among the common headers. */
+  header?: Record<string, string | undefined>
+  timeout?: number
+}
+
+export interface UploadOptions {
+  url: string
+  filePath?: string
+  name?: string
+  fileType?: 'image' | 'video'
+  formData?: Record<string, QueryValue>
+  header?: Record<string, string | undefined>
+  timeout?: number
+}
+
+const TIMEOUT = 20000
+
+let endLogin = (): void => {}
+
+const storedToken = (): string => storage.get<string>(config.loginInfo().token) ?? ''
+
+const ownHeaders = (header: RequestOptions['header'] = {}): Record<string, string> =>
+  Object.fromEntries(
+    Object.entries(header).filter((entry): entry is [string, string] => entry[1] !== undefined),
+  )
+
+async function withCommonHeaders(
+  header: RequestOptions['header'],
+  token: string,
+): Promise<Record<string, string>> {
+  const site =
+    header?.site || storage.get<{ site_code?: string }>(config.loginInfo().site)?.site_code || 'www'
+  const version = await appVersion().catch(() => ({ name: '' }))
+  return {
+    ...ownHeaders(header),
+    os: config.os(),
+    app_type: String(config.projectPlatform()),
+    app_version: version.name,
+    token,
+    from: settings.clientTag,
+    env: 'd',
+    web_url: config.getProjectInfo().data.m_url,
+    site,
+  }
+}
+
+function withQuery(url: string, data: object): string {
+  const pairs = Object.entries(data)
+    .filter(([, value]) => value !== undefined)
+    .map(([key, value]: [string, unknown]) => {
+      const text = typeof value === 'object' && value !== null ? JSON.stringify(value) : String(value ?? '')
+      return `${encodeURIComponent(key)}=${encodeURIComponent(text)}`
+    })
+  if (!pairs.length) return url
+  return url + (url.includes('?') ? '&' : '?') + pairs.join('&')
+}
+
+const is = (value: unknown, number: number): boolean => value === number || value === String(number)
+
+const toCode = (value: unknown): number =>
+  typeof value === 'number' || (typeof value === 'string' && value.trim()) ? Number(value) : NaN
+
+/** A fault on the app's own side as the record that pages show. */
+const appFault = (fault: unknown): RequestError => ({
+  status: -101,
+  code: 10001,
+  msg: `应用:${fault instanceof Error ? fault.message : String(fault)}`,
+  error: fault,
+})
+
+const unreachable = (msg: string, error: unknown): RequestError => ({ status: -10000, code: '', msg, error })
+
+function transportFault(error: unknown): RequestError {
+  const reason = error instanceof TransportError ? error.reason : 'other'
+  if (reason === 'timeout') return unreachable('网络超时，请重试', error)
+  if (reason === 'network') return unreachable('网络不可用', error)
+  return unreachable(`请求失败：${error instanceof Error ? error.message : String(error)}`, error)
+}
+
+type Envelope = Partial<ApiReply<unknown>>
+
+/** `unreadable` is what a body that is no JSON counts as; without it such a body is a fault. */
+function read(body: string, unreadable?: Envelope): Envelope {
+  let reply: Envelope | null
+  try {
+    reply = JSON.parse(body) as Envelope | null
+  } catch (fault) {
+    if (unreadable) return unreadable
+    throw appFault(fault)
+  }
+  if (reply === null) throw appFault(new Error('服务器返回的数据为空'))
+  return reply
+}
+
+/** What a call that the server did not grant rejects with. An expired login ends here. */
+function refusal(reply: Envelope, sent: { url: string; token: string }, head: string): RequestError {
+  const code = toCode(reply.error_code)
+  const error = reply.error_data
+  if (!is(reply.status, 3)) return { status: -100, code, msg: head + (reply.msg ?? ''), error }
+
+  // The server's word on an older login says nothing about the one that stands now.
+  const current = sent.token !== '' && sent.token === storedToken()
+  if (current && !parseUrl(sent.url)?.pathname.endsWith('users/logout')) endLogin()
+  return { status: -1, code, msg: '登录失效，请重新登录', error }
+}
+
+async function send(options: RequestOptions, headers: Record<string, string>): Promise<HttpReply> {
+  const { url, method = 'GET', data = {}, timeout = TIMEOUT } = options
+  const content =
+    method === 'GET'
+      ? { url: withQuery(url, data), headers }
+      : { url, headers: { 'Content-Type': 'application/json', ...headers }, body: JSON.stringify(data) }
+  try {
+    return await httpRequest({ ...content, method, timeout })
+  } catch (error) {
+    throw transportFault(error)
+  }
+}
+
+/** Foreign servers get the caller's own headers only. One of them may answer: its reply is passed on unread. */
+async function requestOutside(options: RequestOptions, target: URL | undefined): Promise<HttpReply> {
+  const response = await send(options, ownHeaders(options.header))
+  if (target && config.whiteList.some((address) => isUnder(target, address))) return response
+  throw { status: -102, code: 10002, msg: '应用:api不可用', error: {} } satisfies RequestError
+}
+
+async function request<T = unknown>(options: RequestOptions): Promise<ApiReply<T>> {
+  const { url, header } = options
+  const target = parseUrl(url)
+  if (!target || !isPlatform(target)) return (await requestOutside(options, target)) as unknown as ApiReply<T>
+
+  const token = storedToken()
+  const { body } = await send(options, await withCommonHeaders(header, token))
+  const reply = read(body, {})
+  if (is(reply.status, 1) || (isOnMainDomain(target) && is(reply.code, 0))) return reply as ApiReply<T>
+  throw refusal(reply, { url, token }, '系统:')
+}
+
+async function upload<T = unknown>(options: UploadOptions): Promise<ApiReply<T>> {
+  const { url, filePath, name = 'file_upload', fileType = 'image', timeout = TIMEOUT } = options
+  const token = storedToken()
+  const headers = await withCommonHeaders(options.header, token)
+  const fields = options.formData
+  const { body } = await httpUpload({ url, filePath, name, fileType, fields, headers, timeout }).catch(
+    (error: unknown) => {
+      throw unreachable('网络异常', error)
+    },
+  )
+  const reply = read(body)
+  if (is(reply.status, 1)) return reply as ApiReply<T>
+  throw refusal(reply, { url, token }, '')
+}
+
+/** The one road to the platform server. Every call resolves with the reply or rejects with a `RequestError`. */
+export const http = {
+  request,
+  upload,
+  /** Hands in what ends the login when the server says that it has expired. */
+  onLoginExpired(handler: () => void): void {
+    endLogin = handler
+  },
+}

@@ -1,0 +1,17 @@
+/** Market stalls. */
+import type { Count, Id, ListQuery } from '../records/common'
+import type { ShopCategory, ShopContact, ShopItem, ShopTag } from '../records/shop'
+import { get, post } from './calls'
+
+export const shop = {
+  loadShopList: (params: ListQuery, site?: string) => get<ShopItem[], Count>('v1/getShopList', params, site),
+  loadShopTagDatas: (params: object, site?: string) => get<ShopTag[]>('v1/getSellerTagList', params, site),
+  loadAllShop: (params: { sort?: string }, site?: string) => get<ShopItem[]>('v1/getAllShop', params, site),
+  loadShopDetail: (params: { shop_id: Id }, site?: string) => get<ShopItem>('v1/getShopInfo', params, site),
+  loadShopContact: (params: { shop_id: Id }) => get<ShopContact>('v1/getshopContact', params),
+  addShopContactStatistics: (params: object, site?: string) => get('v1/addShopContactNum', params, site),
+  /** `following` 1 ends it. */
+  collectionShop: (params: { shop_id: Id }, following?: number) =>
+    post(following === 1 ? 'v1/user/delColShop' : 'v1/user/collectShop', params),
+  loadShopCategory: (params: { shop_id: Id }) => get<ShopCategory[]>('v1/getShopGoodsCates', params),
+}

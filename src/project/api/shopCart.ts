@@ -1,0 +1,16 @@
+/** The drop-shipping cart. */
+import type { Id, Loose, Page } from '../records/common'
+import { get, post } from './calls'
+
+/** `sku_id` carries the `id` of the chosen SKU record. */
+interface NewLines {
+  goods_id: Id
+  sku_arr: { sku_id: Id; key_name: string; count: number }[]
+}
+
+export const shopCart = {
+  addNew: (params: NewLines, site?: string) => post('v1/cart/addNew', params, site),
+  deleteNew: (params: { c_id: Id[] }) => post('v1/cart/delNew', params),
+  loadShopCart: (params: { page: number }) => get<Page<Loose>>('v1/cart/getList', params),
+  updateSkuCount: (params: { c_id: Id; count: number }) => post('v1/cart/editNew', params),
+}

@@ -1,0 +1,56 @@
+/** Verification codes, top-ups and small services. */
+import { settings } from '@/settings'
+import type { Id } from '../records/common'
+import { codeType, type PaymentOrder } from '../records/user'
+import { get, post, upload } from './calls'
+import { http } from './http'
+
+interface CodeRequest {
+  imageCode: string
+  /** The purpose; pages hand it on as text. */
+  type: number | string
+}
+
+/** Codes for the account's own number or address need the login. */
+const ownCodes: number[] = [codeType.withdrawal, codeType.ownMobile, codeType.leaveMobile]
+const needsLogin = ({ type }: CodeRequest) => ownCodes.includes(Number(type))
+
+export interface LogisticsTrace {
+  /** Missing while no trace exists. */
+  mailNo?: string
+  cpCode: string
+  logisticsStatusDesc: string
+  logisticsTraceDetailList: { time: string; desc: string }[]
+}
+
+export const utils = {
+  sendMessageCode: (
+    params: CodeRequest & { msgType: number; mobile?: string; mobileType?: number; mobile_type?: number },
+  ) =>
+    post<{ yz_code: string }>(
+      needsLogin(params) ? 'newapi/user/users/sendMsgCode' : 'newapi/user/users/sendMsgCodeNoLogin',
+      params,
+    ),
+  sendEmailCode: (params: CodeRequest & { email: string }) =>
+    post<{ yz_code: string }>(
+      needsLogin(params) ? 'newapi/user/users/sendMsgCodeEmail' : 'newapi/user/users/sendMsgCodeEmailNoLogin',
+      params,
+    ),
+
+  analysisAddress: (params: object) => get('v1/region/getResolveAddress', params),
+  alipayRecharge: (params: { amount: number | string; type: number; return_url: string }) =>
+    post<PaymentOrder>('pay/rechargePay', params),
+  uploadTempImage: (filePath: string) =>
+    upload<{ file_path: string }>('saveKfTmpFile', filePath, 'file_upload'),
+  readNotice: (params: { id_list: Id[]; type: 'refund' }) => post('common/setRead', params),
+  logisticsTraceSearch: (params: { mailNo: string; tel?: string }) =>
+    post<LogisticsTrace>('v1/logistic/wpTrajectory', params),
+  /** Outside the platform: answers with the service's raw reply. */
+  logisticsCompany: (params: object) =>
+    http.request({
+      url: settings.courierServiceUrl,
+      method: 'POST',
+      data: params,
+      header: { 'X-APISpace-Token': settings.courierServiceToken },
+    }),
+}

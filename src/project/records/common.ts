@@ -1,0 +1,39 @@
+/** Ids and amounts come as numbers or as texts; amounts are yuan unless a field says fen. */
+export type Id = number | string
+export type Money = number | string
+
+/** A record whose fields have no reader yet: give it a type of its own with the first page that reads it. */
+export type Loose = Record<string, unknown>
+
+/** What list calls send: a page number from 1, the rows a page, and any filter fields. */
+export interface ListQuery {
+  page: number
+  limit?: number
+  [field: string]: unknown
+}
+
+/** Where a list reply keeps its total: beside `data`, as `count` or as `total`. */
+export interface Count {
+  count: number
+}
+export interface Total {
+  total: number
+}
+
+/** `data` of list replies that keep their rows one level down. */
+export interface Rows<Row> {
+  data: Row[]
+}
+export interface Page<Row> extends Rows<Row>, Total {}
+export interface Details<Row> extends Count {
+  details: Row[]
+}
+
+export interface SiteInfo {
+  id?: Id
+  site_id?: Id
+  site_code: string
+  site_name?: string
+  /** Hang tags, stall discounts and some order cells name the site here. */
+  name?: string
+}

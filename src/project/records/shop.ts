@@ -1,0 +1,98 @@
+import type { Id, SiteInfo } from './common'
+
+/** Sample goods that come with a stall. */
+export interface ShopGoods {
+  goods_id: Id
+  thumb_src?: string
+  thumb_url?: string
+  price: number | string
+  goods_sn?: string
+  remark?: string
+}
+
+/** A stall. Lists send it without the fields that only its own pages read. */
+export interface ShopItem {
+  id: number
+  shop_name: string
+  image?: string
+  is_only?: number
+  is_new?: number
+  seller_print_type?: number
+  /** Level: 1 青铜, 2 钻石, 3 王者, anything else 普通. */
+  scope_lv: number
+  /** Rank in the current season, 1 the best. */
+  scope_sort: number
+  /** Popularity. */
+  scope?: number
+  create_time?: string
+  main_cate?: { cate_id: Id; cate_name: string; num: number }[]
+  goods?: ShopGoods[]
+  goods_count?: number
+  activity_info?: { seller_list_image_url: string }[]
+  site_info?: SiteInfo
+  col_shop_count?: number
+  is_colSeller?: number
+  seller_service?: SellerService
+  refund_additional?: number | string
+  address?: string
+  announcement?: string
+  is_show_seller_info?: number
+}
+
+export interface SellerService {
+  /** 0 no returns, 100 returns, between them the percentage that may be returned. */
+  is_hold_refund_rate: number
+  /** 0: goods with opened button holes can't be returned. */
+  is_hold_open_eye?: number
+  /** Set: the stall prints its own orders. */
+  print_type?: number
+}
+
+export interface ShopContact {
+  id: number
+  mobile?: string
+  qq?: string
+  qq_image?: string
+  weixin?: string
+  weixinimage?: string
+  address?: string
+  lng?: number | string
+  lat?: number | string
+}
+
+export interface ShopTag {
+  id: number
+  tag_name: string
+}
+
+export interface ShopCategory {
+  id: number
+  cate_name: string
+  children?: ShopCategory[]
+}
+
+export interface CollectShopItem {
+  id: number
+  shop_name: string
+  image: string
+  /** JSON text of a list of records with `cate_name`. */
+  main_cate: string
+  new_goods_count: number
+  is_top: number
+  seller_site_info: SiteInfo
+}
+
+/** `sort` of the stall lists: the server's own order, the highest level first, the best rank of the season first. */
+export const shopSort = { standard: '', level: 'scope_lvBYdesc', rank: 'scope_sortBYasc' } as const
+
+const levelNames = ['普通', '青铜', '钻石', '王者']
+
+/** The name of a stall level (`scope_lv`). */
+export const shopLevelName = (level: number): string => levelNames[level] ?? levelNames[0]!
+
+/** The picture after the name of a stall with a level; nothing for the others. */
+export const shopLevelIcon = (level: number): string =>
+  level > 0 ? `/static/common/shop_level_${level}.png` : ''
+
+/** The popularity to show of a stall's `scope`. */
+export const shopPopularity = (scope: number | undefined): number => (scope && scope > 0 ? scope : 0)

@@ -1,0 +1,207 @@
+import { storageKey } from '@/common/config'
+import { utils } from '@/common/utils'
+import { storage } from '@/platform'
+import { $api } from '../api'
+import type { GoodsItem } from '../records/goods'
+import type { CategoryNode, RegionReply } from '../records/site'
+import { store, type Region, type SearchImage, type SizeGroup } from '../store'
+
+type HistoryField =
+  | 'id'
+  | 'title'
+  | 'goods_type'
+  | 'price'
+  | 'xj_time'
+  | 'create_time'
+  | 'image_url'
+  | 'goods_site_info'
+  | 'goods_sn'
+  | 'seller_id'
+
+export type HistoryGoods = Pick<GoodsItem, HistoryField> & { shop_name: string }
+
+interface CategoryCache {
+  categorys: CategoryNode[]
+  timestamp: number
+}
+
+/** A picked or taken picture; one cropped on the page brings its `base64`. */
+export interface PictureFile {
+  path: string
+  size?: number
+  base64?: string
+}
+
+const CATEGORY_FRESH_MS = 6 * 60 * 60 * 1000
+const HISTORY_MOST = 20
+const SEARCH_IMAGE_KB = 1024
+
+const historyKey = storageKey('history_goods')
+const menusKey = storageKey('orderMenus')
+const silenceKey = storageKey('cache_Time')
+/** By search type: goods, stalls, factories. */
+const searchKeys = ['goods', 'shop', 'factory'].map((kind) => storageKey(`searchHistory_${kind}`))
+const categoryKey = (siteCode: string): string => storageKey(`${siteCode}_category`)
+
+function saveSearchHistory(list: unknown[], type: number): void {
+  const key = searchKeys[type]
+  if (key) storage.set(key, list)
+}
+
+function getSearchHistory<T = string>(type: number): T[] {
+  const key = searchKeys[type]
+  return (key && storage.get<T[]>(key)) || []
+}
+
+const readHistory = (): HistoryGoods[] => storage.get<HistoryGoods[]>(historyKey) ?? []
+
+/** Goods just looked at, newest first, each once. */
+function saveHistoryGoods(goods: GoodsItem): void {
+  if (!goods.shop_info) {
+    console.error('history: goods without shop_info', goods.id)
+    return
+  }
+  const {
+    id,
+    title,
+    goods_type,
+    price,
+    xj_time,
+    create_time,
+    image_url,
+    goods_site_info,
+    goods_sn,
+    seller_id,
+  } = goods
+  const entry: HistoryGoods = {
+    id,
+    title,
+    goods_type,
+    price,
+    xj_time,
+    create_time,
+    image_url,
+    goods_site_info,
+    goods_sn,
+    seller_id,
+    shop_name: goods.shop_info.shop_name,
+  }
+  const others = readHistory().filter((other) => String(other.id) !== String(id))
+  storage.set(historyKey, [entry, ...others].slice(0, HISTORY_MOST))
+}
+
+async function getHistoryGoods(): Promise<{ data: HistoryGoods[] }> {
+  try {
+    return { data: readHistory() }
+  } catch (data) {
+    throw { status: -100, msg: '获取失败，请重试！', data }
+  }
+}
+
+const updateHistoryGoods = (list: HistoryGoods[]): void => storage.set(historyKey, list)
+const clearHistoryGoods = (): void => storage.remove(historyKey)
+
+const saveOrderMenus = (list: unknown[]): void => storage.set(menusKey, list)
+const loadOrderMenus = <T>(): T[] => storage.get<T[]>(menusKey) ?? []
+
+function isFresh(cache: CategoryCache): boolean {
+  const age = Date.now() - cache.timestamp
+  return age >= 0 && age < CATEGORY_FRESH_MS
+}
+
+const readCategory = (siteCode: string): CategoryCache | undefined => {
+  const cache = storage.get<CategoryCache>(categoryKey(siteCode))
+  return cache?.categorys?.length ? cache : undefined
+}
+
+/** A tree younger than six hours stays, unless `refresh` says that this one has just come. */
+function saveCategroy(categorys: CategoryNode[], siteCode: string, refresh = false): void {
+  const cache = readCategory(siteCode)
+  if (!refresh && cache && isFresh(cache)) return
+  storage.set(categoryKey(siteCode), { categorys, timestamp: Date.now() })
+}
+
+async function loadCategory(siteCode: string): Promise<CategoryNode[]> {
+  const cache = readCategory(siteCode)
+  if (cache && isFresh(cache)) return cache.categorys
+  try {
+    const { data } = await $api.base.loadSiteCategory(siteCode)
+    saveCategroy(data, siteCode, true)
+    return data
+  } catch (error) {
+    if (cache) return cache.categorys
+    throw error
+  }
+}
+
+/** One request for all who ask while it is under way. */
+function shared<T>(load: () => Promise<T>): () => Promise<T> {
+  let pending: Promise<T> | undefined
+  return () => (pending ??= load().finally(() => (pending = undefined)))
+}
+
+const requestSizeGroups = shared(async () => {
+  const { data } = await $api.base.loadSizeGroups()
+  store.saveSizeGroups(data as unknown as SizeGroup[])
+})
+
+async function loadSizeGroups(): Promise<SizeGroup[]> {
+  if (!store.state.sizeGroups.length) await requestSizeGroups()
+  return store.state.sizeGroups
+}
+
+const DISTRICT = 3
+
+const toRegions = (level: RegionReply[] | Record<string, RegionReply> | undefined): Region[] =>
+  Object.values(level ?? {}).map((node: RegionReply) =>
+    node.type < DISTRICT ? { ...node, children: toRegions(node.children) } : (node as Region),
+  )
+
+const requestRegions = shared(async () => {
+  const { data } = await $api.base.loadRegion()
+  store.saveAddressRegion(toRegions(data))
+})
+
+async function loadAddressRegion(): Promise<Region[]> {
+  if (!store.state.addressRegions.length) await requestRegions()
+  return store.state.addressRegions
+}
+
+/** The picture that the image search page looks for. */
+async function saveSearchSameImage(file?: PictureFile): Promise<void> {
+  if (!file) return storage.remove(storageKey('temp_searchImageUrl'))
+  const { path: url, size = 0, base64 } = file
+  const tooLarge = Math.ceil(size / 1024) > SEARCH_IMAGE_KB
+  const base64Data =
+    base64 || (await (tooLarge ? utils.compressImage(file, 0.5, 400, 400) : utils.imagePathToBase64(url)))
+  store.searchImageUrl({ url, base64Data })
+}
+
+const getSearchSameImage = (): SearchImage => store.getSearchImageDatas
+
+const readSilences = (): Record<string, number> => storage.get<Record<string, number>>(silenceKey) ?? {}
+
+/** The prompt `name` stays silent for so many seconds. */
+const saveCacheTime = (name: string, seconds: number): void =>
+  storage.set(silenceKey, { ...readSilences(), [name]: Date.now() + seconds * 1000 })
+
+const getCacheTime = (name: string): boolean => (readSilences()[name] ?? 0) > Date.now()
+
+export const caches = {
+  saveSearchHistory,
+  getSearchHistory,
+  saveHistoryGoods,
+  getHistoryGoods,
+  updateHistoryGoods,
+  clearHistoryGoods,
+  saveOrderMenus,
+  loadOrderMenus,
+  saveCategroy,
+  loadCategory,
+  loadSizeGroups,
+  loadAddressRegion,
+  saveSearchSameImage,
+  getSearchSameImage,
+  saveCacheTime,
+  getCacheTime,
+}
