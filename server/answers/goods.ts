@@ -1,0 +1,164 @@
+import sharp from 'sharp'
+import { activities, takesPart } from '../data/activities'
+import { categoriesOf, leavesOf } from '../data/categories'
+import { between, pick } from '../data/chance'
+import { findGoods, GIFT, type Goods, marketOf, SERVICE } from '../data/goods'
+import { goodsRecord, goodsRow, money, skusOf } from '../data/goodsRecords'
+import { searchGoods } from '../data/goodsSearch'
+import { allSites, siteInfo } from '../data/sites'
+import { colours, type Ware, wares } from '../data/wares'
+import { counted, ok, pageOf, refuse, type Reply } from '../reply'
+import type { Call, Group, Routes } from '../router'
+import { viewerOf } from './viewer'
+
+/** One page of goods rows. Only the rows of the page are made, so that thousands can be asked for. */
+function goodsList(goods: Goods[], call: Call, site = call.site): Reply {
+  const viewer = viewerOf(call)
+  const rows = pageOf(goods, call).map((one) => goodsRow(one, viewer))
+  const { site_code } = siteInfo(site)
+  return { ...ok(rows), count: goods.length, site_info: { site_code } }
+}
+
+function lists({ answer }: Routes) {
+  answer('GET', 'v1/getGoodsList', (call) => {
+    const { site, number } = call
+    const market = marketOf(site)
+    if (number('goods_type') >= GIFT) {
+      // Gifts are asked for from the market that has them, whichever site the user stands on.
+      const giving = market.extras.length ? market : marketOf('www')
+      return goodsList(giving.extras.filter(({ type }) => type === number('goods_type')), call, giving.site)
+    }
+    const shop = market.shops.find(({ id }) => id === number('shop_id'))
+    if (number('shop_id') && !shop) return goodsList([], call)
+    return goodsList(searchGoods(shop ? market.of(shop) : market.goods, call), call)
+  })
+
+  answer('GET', 'v1/getActivityGoodsList', (call) => {
+    const activity = activities.find(({ id }) => id === call.number('activity_id')) ?? refuse('活动不存在或已结束')
+    const taking = marketOf(call.site).goods.filter(({ activities: all, id }) => all.includes(activity) || takesPart(activity, id))
+    return goodsList(searchGoods(taking, call), call)
+  })
+
+  answer('GET', 'v1/getTjGoodsList', (call) => {
+    const { goods } = marketOf(call.site)
+    const recommended = goods.filter((one) => one.isOnSale && one.isOrderable && one.colours.length)
+    const viewer = viewerOf(call)
+    return ok(pageOf(recommended.slice(0, 1000), call).map((one) => goodsRow(one, viewer)))
+  })
+
+  answer('GET', 'v1/getLpGoodsListSite', (call) => {
+    const isGift = call.number('goods_type') === GIFT
+    const viewer = viewerOf(call)
+    const full = (one: Goods) => ({
+      ...goodsRow(one, viewer),
+      sku_list: skusOf(one).map((sku) => ({ ...sku, sku_code: `${one.number}-${sku.id % 100}`, sku_price: sku.price })),
+    })
+    const sites = allSites().filter(({ is_gift_order }) => is_gift_order)
+    return ok(
+      sites.map(({ site_code }) => ({
+        site_info: siteInfo(site_code),
+        list: marketOf(site_code)
+          .extras.filter(({ type }) => (isGift ? type === GIFT : type >= SERVICE))
+          .map(full),
+      })),
+    )
+  })
+}
+
+function details({ answer }: Routes) {
+  answer('GET', 'v1/getGoodsInfo', (call) => {
+    const goods = findGoods(call.number('goods_id')) ?? refuse('商品不存在或已被删除')
+    return ok(goodsRecord(goods, viewerOf(call)))
+  })
+
+  const errors = ['信息错误', '价格错误', '颜色/尺码错误', '图片不符', '链接失效', '其他']
+  answer('GET', 'v1/goods/getGoodsLogType', () =>
+    ok(Object.fromEntries(errors.map((name, at) => [`type_${at + 1}`, { id: at + 1, name }]))),
+  )
+  answer('POST', 'v1/goods/addErrorLog', ({ list, number }) => {
+    if (!findGoods(number('goods_id'))) refuse('商品不存在或已被删除')
+    return list('error_types').length ? ok() : refuse('请选择错误类型')
+  })
+
+  answer('GET', 'v1/goodsCate/getCateAttrAndSpecData', ({ number, site }) => {
+    const isWanted = (way: { id: number }[]) => way.some(({ id }) => id === number('cate_id'))
+    const way = allSites().flatMap(({ site_code }) => leavesOf(categoriesOf(site_code))).find(isWanted) ?? leavesOf(categoriesOf(site))[0]
+    const ware: Ware = wares[way[way.length - 1].sells![0]]
+    const attrs = Object.entries(ware.attrs).map(([attr_name, values], at) => ({
+      id: way[0].id * 100 + at,
+      attr_name,
+      type: 'select',
+      required: Number(at < 2),
+      values: values.map((attr_value, value) => ({ attr_value, value_id: at * 100 + value + 1 })),
+    }))
+    const group = (title: string, id: number, children: object[]) => ({ title, id, children })
+    const specs = [
+      {
+        id: 8,
+        spec_name: '颜色',
+        is_upload_image: 1,
+        spec_value_group_list: [
+          group('常用颜色', 1, Object.entries(colours).map(([title, color_number], at) => ({ title, id: 101 + at, color_number }))),
+        ],
+      },
+      {
+        id: 3,
+        spec_name: ware.sizeName ?? '尺码',
+        is_upload_image: 0,
+        spec_value_group_list: [group('常用尺码', 2, ware.sizes.map((title, at) => ({ title, id: 11 + at })))],
+      },
+    ]
+    return ok({ attrs, specs })
+  })
+}
+
+/** The colour in the middle of a picture, where the thing itself usually is. */
+async function middleColour(base64: string): Promise<number[]> {
+  try {
+    const picture = sharp(Buffer.from(base64.replace(/^data:[^,]*,/, ''), 'base64'))
+    const { width, height } = await picture.metadata()
+    const side = Math.max(1, Math.floor(Math.min(width, height) / 3))
+    const part = { left: Math.floor((width - side) / 2), top: Math.floor((height - side) / 2), width: side, height: side }
+    const { data } = await picture.extract(part).resize(1, 1).removeAlpha().toColourspace('srgb').raw().toBuffer({ resolveWithObject: true })
+    return [...data]
+  } catch {
+    return refuse('图片识别失败，请更换图片重试')
+  }
+}
+
+const distance = (colour: string, seen: number[]) =>
+  seen.reduce((sum, value, at) => sum + (Number.parseInt(colour.slice(1 + at * 2, 3 + at * 2), 16) - value) ** 2, 0)
+
+function pictureSearch({ answer }: Routes) {
+  /** The hundred goods whose colour comes closest. */
+  const alike = async ({ text, site }: Call) => {
+    const seen = await middleColour(text('img_base64') || refuse('请先选择图片'))
+    return marketOf(site)
+      .goods.filter(({ isOnSale, look }) => isOnSale && look.colours.length)
+      .map((goods) => ({ goods, far: distance(goods.look.colours[0], seen) }))
+      .sort((one, other) => one.far - other.far)
+      .slice(0, 100)
+      .map(({ goods }) => goods)
+  }
+
+  answer('POST', 'image:soutu/searchMvrGoodsV2', async (call) => goodsList(await alike(call), call))
+
+  answer('POST', 'image:soutu/searchTbGoods', async (call) => {
+    const rows = (await alike(call)).map((goods) => ({
+      pic_url: goodsRow(goods, viewerOf(call)).thumb_url,
+      title: goods.title,
+      item_loc: pick(['广东 广州', '浙江 杭州', '福建 泉州', '江苏 苏州'], goods.id, 'place'),
+      view_price: money(goods.price * 1.8),
+      view_sales: `${between(3, 900, goods.id, 'sales')}人付款`,
+      nick: `${goods.shop.name.slice(0, 2)}旗舰店`,
+      shopLink: `/api/web/app?item=${goods.id}&from=search`,
+    }))
+    return counted(rows, call)
+  })
+}
+
+export const goods: Group = (routes) => {
+  lists(routes)
+  details(routes)
+  pictureSearch(routes)
+}

@@ -1,0 +1,40 @@
+import { activities, activityRecord } from '../data/activities'
+import { categoriesOf, categoryTree } from '../data/categories'
+import { homeOf } from '../data/home'
+import { ok, refuse } from '../reply'
+import type { Call, Group } from '../router'
+
+/** Answers that stalls gave to an invitation, by activity. */
+const makeSignUps = () => new Map<number, 'joined' | 'declined'>()
+
+/** The home of a market, its categories and its activities. */
+export const home: Group = ({ answer }) => {
+  answer('GET', 'v1/getIndexCache', ({ site }) => ok(homeOf(site)))
+  answer('GET', 'v1/getCateList', ({ site }) => ok(categoryTree(categoriesOf(site))))
+
+  answer('GET', 'v1/sellerActivity/getInfo', ({ number }) =>
+    ok(activityRecord(activities.find(({ id }) => id === number('id')) ?? refuse('活动不存在或已结束'))),
+  )
+
+  // The invitation's own signature stands in for a login.
+  const signed = (call: Call) => {
+    if (!call.text('str') || !call.text('sign')) refuse('链接已失效，请从通知重新进入')
+    return call.state.part(makeSignUps)
+  }
+  answer('POST', 'sellerSign/sellerActivity/getInfo', (call) => {
+    const id = call.number('id')
+    return ok({ id, is_join: Number(signed(call).get(id) === 'joined') })
+  })
+  answer('POST', 'sellerSign/sellerActivity/joinActivity', (call) => {
+    signed(call).set(call.number('id'), 'joined')
+    return ok()
+  })
+  answer('POST', 'sellerSign/sellerActivity/outActivity', (call) => {
+    signed(call).delete(call.number('id'))
+    return ok()
+  })
+  answer('POST', 'sellerSign/sellerActivity/noJoinActivity', (call) => {
+    signed(call).set(call.number('id'), 'declined')
+    return ok()
+  })
+}

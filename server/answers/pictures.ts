@@ -1,0 +1,31 @@
+import { makeUploads } from '../data/uploads'
+import { ok, refuse } from '../reply'
+import type { Group, MemberCall } from '../router'
+
+/** The image server: it stores what the app sends and gives back an address. */
+export const pictures: Group = ({ member }) => {
+  const save = (field: string) => (call: MemberCall) => call.state.part(makeUploads).save(call.file(field))
+  const fileUpload = save('file_upload')
+
+  member('POST', 'image:saveTmpImg', async (call) => ok({ image_url: (await fileUpload(call)).address }))
+  member('POST', 'image:saveKfTmpFile', async (call) => ok({ file_path: (await fileUpload(call)).address }))
+  member('POST', 'image:saveWaterImage', async (call) => ok({ img_path: (await fileUpload(call)).address }))
+  member('POST', 'image:savePic', async (call) => ok({ img_path: (await fileUpload(call)).address }))
+
+  // The user's own picture space takes files, and addresses of pictures that are stored already.
+  member('POST', 'image:userSpan/saveImage', async (call) => {
+    const stored = call.text('file_url')
+    if (stored) return ok({ id: call.state.part(makePictureIds).next(), image_url: stored })
+    const { id, address } = await save('image')(call)
+    return ok({ id, image_url: address })
+  })
+
+  member('POST', 'image:userSpan/addFolder', ({ state, text }) =>
+    text('fol_name') ? ok({ id: state.part(makePictureIds).next() }) : refuse('文件夹名称不能为空'),
+  )
+}
+
+const makePictureIds = () => {
+  let last = 9000
+  return { next: () => (last += 1) }
+}

@@ -1,0 +1,88 @@
+import { findShop, marketOf } from '../data/goods'
+import { shopPicture, shopRecord } from '../data/goodsRecords'
+import { type Shop, shopTags } from '../data/shops'
+import { ok, pageOf, refuse } from '../reply'
+import type { Call, Group, Routes } from '../router'
+import { viewerOf } from './viewer'
+
+const orders: Record<string, (one: Shop, other: Shop) => number> = {
+  scope_lvBYdesc: (one, other) => other.level - one.level || one.rank - other.rank,
+  scope_sortBYasc: (one, other) => one.rank - other.rank,
+  idBYasc: (one, other) => one.id - other.id,
+}
+/** Good stalls and new ones take turns. */
+const usual = (one: Shop, other: Shop) => one.rank - (one.isNew ? 12 : 0) - (other.rank - (other.isNew ? 12 : 0))
+
+function searchShops(shops: Shop[], { text, number }: Call) {
+  const key = text('key').toLowerCase()
+  const tests: [boolean, (shop: Shop) => boolean][] = [
+    [key !== '', ({ name }) => name.toLowerCase().includes(key)],
+    [number('is_scope') === 1, ({ rank }) => rank <= 100],
+    [number('is_only') === 1, ({ isOnly }) => isOnly],
+    [number('is_new') === 1, ({ isNew }) => isNew],
+    [number('seller_print_type') === 1, ({ printsItself }) => printsItself],
+    [text('scope_lv') !== '', ({ level }) => level === number('scope_lv')],
+    [number('tag_id') > 0, ({ tags }) => tags.includes(number('tag_id'))],
+  ]
+  const wanted = tests.filter(([isAsked]) => isAsked).map(([, test]) => test)
+  return shops.filter((shop) => wanted.every((test) => test(shop))).sort(orders[text('sort')] ?? usual)
+}
+
+function market({ answer }: Routes) {
+  answer('GET', 'v1/getShopList', (call) => {
+    const viewer = viewerOf(call)
+    const found = searchShops(marketOf(call.site).shops, call)
+    const samples = call.number('show_num') || 4
+    return { ...ok(pageOf(found, call).map((shop) => shopRecord(shop, viewer, samples))), count: found.length }
+  })
+
+  answer('GET', 'v1/getAllShop', ({ site, text }) => {
+    const shops = [...marketOf(site).shops].sort(orders[text('sort')] ?? orders.idBYasc)
+    return ok(shops.map((shop) => ({ id: shop.id, shop_name: shop.name, address: shop.address, image: shopPicture(shop) })))
+  })
+
+  answer('GET', 'v1/getSellerTagList', () => ok(shopTags))
+}
+
+const asked = ({ number }: Call) => findShop(number('shop_id')) ?? refuse('档口不存在或已关闭')
+
+function stall({ answer, member }: Routes) {
+  answer('GET', 'v1/getShopInfo', (call) => ok(shopRecord(asked(call), viewerOf(call))))
+
+  member('GET', 'v1/getshopContact', (call) => {
+    const shop = asked(call)
+    if (!shop.showsContact) refuse('该档口未公开联系方式')
+    const { id, name, address, place } = shop
+    const hasChat = id % 5 !== 0
+    return ok({
+      id,
+      shop_name: name,
+      mobile: id % 4 ? `1390000${String(id).padStart(4, '0').slice(-4)}` : '',
+      qq: hasChat ? `80000${id}` : '',
+      qq_image: hasChat ? `/api/pictures/contact/${id}-qq.png` : '',
+      weixin: hasChat ? `stall_${id}` : '',
+      weixinimage: hasChat ? `/api/pictures/contact/${id}-weixin.png` : '',
+      address,
+      ...place,
+    })
+  })
+  answer('GET', 'v1/addShopContactNum', () => ok())
+
+  answer('GET', 'v1/getShopGoodsCates', (call) => {
+    const shop = asked(call)
+    const ways = marketOf(shop.site).of(shop).map(({ way }) => way)
+    const tops = [...new Set(ways.map(([top]) => top))]
+    return ok(
+      tops.map((top) => {
+        const leaves = new Set(ways.filter(([first]) => first === top).map((way) => way[way.length - 1]))
+        return { id: top.id, cate_name: top.title, children: [...leaves].map(({ id, title }) => ({ id, cate_name: title })) }
+      }),
+    )
+  })
+}
+
+/** Stalls of the markets. */
+export const shop: Group = (routes) => {
+  market(routes)
+  stall(routes)
+}

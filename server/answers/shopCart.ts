@@ -1,0 +1,84 @@
+import { type CartLine, makeCart } from '../data/cart'
+import { goodsRow } from '../data/goodsRecords'
+import { siteInfo } from '../data/sites'
+import { ok } from '../reply'
+import type { Call, Group } from '../router'
+import { viewerOf } from './viewer'
+
+const grouped = <T, K>(list: T[], by: (item: T) => K) => {
+  const groups = new Map<K, T[]>()
+  for (const item of list) groups.set(by(item), [...(groups.get(by(item)) ?? []), item])
+  return [...groups.values()]
+}
+
+const lineRecord = ({ id, sku, count, goods }: CartLine) => ({
+  id,
+  sku_id: sku.sku_id,
+  key: sku.key,
+  key_name: sku.key_name,
+  sku_price: sku.price,
+  goods_discount: sku.goods_discount,
+  additional_price: sku.additional_price,
+  store_count: sku.store_count,
+  today_lack: sku.today_lack,
+  thumb_url: sku.thumb_url,
+  sku_img: sku.sku_img,
+  is_onsale: goods.isOnSale,
+  count,
+})
+
+function goodsOf(lines: CartLine[], call: Call) {
+  const [{ goods }] = lines
+  const viewer = viewerOf(call)
+  const row = goodsRow(goods, viewer)
+  return {
+    ...row,
+    goods_img: row.thumb_url,
+    goods_is_onsale: goods.isOnSale,
+    remark: goods.remark,
+    is_col: Number(viewer.likes(goods.id)),
+    site_id: row.goods_site_info.site_id,
+    sku: lines.map(lineRecord),
+  }
+}
+
+/** Stalls on one page. The app leaves it to the server. */
+const PAGE = 20
+
+/** The drop-shipping cart. A SKU goes in by its `id`; orders are made with the `sku_id` of the line. */
+export const shopCart: Group = ({ member }) => {
+  member('POST', 'v1/cart/addNew', ({ mine, number, list }) => {
+    const wanted = (list('sku_arr') as Record<string, unknown>[]).map(({ sku_id, count }) => ({
+      sku: Number(sku_id),
+      count: Number(count),
+    }))
+    mine(makeCart).add(number('goods_id'), wanted)
+    return ok()
+  })
+
+  member('GET', 'v1/cart/getList', (call) => {
+    const stalls = grouped(call.mine(makeCart).lines, ({ goods }) => goods.shop)
+    const from = (Math.max(1, call.number('page')) - 1) * PAGE
+    const data = stalls.slice(from, from + PAGE).map((lines) => {
+      const { id, name, site } = lines[0].goods.shop
+      return {
+        seller_id: id,
+        shop_id: id,
+        shop_name: name,
+        site_info: siteInfo(site),
+        goods_list: grouped(lines, ({ goods }) => goods).map((own) => goodsOf(own, call)),
+      }
+    })
+    return ok({ data, total: stalls.length })
+  })
+
+  member('POST', 'v1/cart/editNew', ({ mine, number }) => {
+    mine(makeCart).change(number('c_id'), number('count'))
+    return ok()
+  })
+
+  member('POST', 'v1/cart/delNew', ({ mine, list }) => {
+    mine(makeCart).remove(list('c_id').map(Number))
+    return ok()
+  })
+}

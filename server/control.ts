@@ -1,0 +1,142 @@
+import { Hono, type Context, type MiddlewareHandler } from 'hono'
+import { makeAccounts } from './data/accounts'
+import { makeCaptchas, visitorOf } from './data/captcha'
+import { makeUpdate, type Update } from './data/update'
+import type { Reply } from './reply'
+import { readParams, sendReply, type Params } from './router'
+import { State } from './state'
+
+export interface SeenRequest {
+  method: string
+  /** Without the server's own prefix: "/platform/v1/getGoodsList". */
+  path: string
+  headers: Record<string, string>
+  query: Record<string, string>
+  /** JSON body or form fields; a file stands as {name, type, size}. */
+  body: Params
+}
+
+type Outcome = { kind: 'refuse'; reply: Partial<Reply> } | { kind: 'fail' } | { kind: 'delay'; ms: number }
+type Next = Outcome & { path: string; times: number }
+
+const KEPT_REQUESTS = 1000
+
+const seenFile = (value: unknown) =>
+  value instanceof File ? { name: value.name, type: value.type, size: value.size } : value
+
+/** A reply that breaks off: the caller sees a connection that failed. */
+function brokenReply() {
+  const body = new ReadableStream<Uint8Array>({
+    start: (stream) => stream.enqueue(new Uint8Array([0x20])),
+    pull: (stream) => stream.error(new TypeError('connection broken off on request of a test')),
+  })
+  // Chunked: else Node waits for the whole body and answers 500.
+  const headers = { 'content-type': 'application/json', 'transfer-encoding': 'chunked' }
+  return new Response(body, { headers })
+}
+
+/** What a test can do to a server: decide the fate of the next calls, read what came, start afresh. */
+export class Control {
+  state = new State()
+  private next: Next[] = []
+  private seen: SeenRequest[] = []
+
+  /** The next `times` calls whose path ends with `path` are refused; `status` 3 is an expired login. */
+  refuse(path: string, reply: Partial<Reply>, times = 1) {
+    this.next.push({ kind: 'refuse', path, reply, times })
+  }
+
+  /** The connection of the next `times` calls breaks. */
+  fail(path: string, times = 1) {
+    this.next.push({ kind: 'fail', path, times })
+  }
+
+  delay(path: string, ms: number, times = 1) {
+    this.next.push({ kind: 'delay', path, ms, times })
+  }
+
+  /** Every login ends; the next call that needs one learns it. */
+  expireLogins() {
+    this.state.part(makeAccounts).tokens.clear()
+  }
+
+  /** The app-update service offers this from now on. */
+  offerUpdate(update: Partial<Update>) {
+    Object.assign(this.state.part(makeUpdate), update)
+  }
+
+  requests(path = '') {
+    return this.seen.filter((request) => request.path.endsWith(path))
+  }
+
+  reset() {
+    this.state = new State()
+    this.next = []
+    this.seen = []
+  }
+
+  private take(path: string, isDelay: boolean) {
+    const found = this.next.find(
+      (entry) => entry.times > 0 && (entry.kind === 'delay') === isDelay && path.endsWith(entry.path),
+    )
+    if (found) found.times -= 1
+    return found
+  }
+
+  /** Stands in front of everything that the app calls. */
+  readonly watch: MiddlewareHandler = async (context, next) => {
+    const { req } = context
+    if (req.method === 'OPTIONS') return next()
+    this.seen.push(await this.see(context))
+    if (this.seen.length > KEPT_REQUESTS) this.seen.shift()
+
+    const delay = this.take(req.path, true)
+    if (delay?.kind === 'delay') await new Promise((resolve) => setTimeout(resolve, delay.ms))
+    const outcome = this.take(req.path, false)
+    if (outcome?.kind === 'fail') return brokenReply()
+    if (outcome?.kind === 'refuse')
+      return sendReply(context, { status: 0, msg: '测试拒绝', ...outcome.reply })
+    return next()
+  }
+
+  private async see(context: Context): Promise<SeenRequest> {
+    const { req } = context
+    const body = req.method === 'GET' ? {} : await readParams(context).catch(() => ({}))
+    return {
+      method: req.method,
+      path: req.path,
+      headers: req.header(),
+      query: req.query(),
+      body: Object.fromEntries(Object.entries(body).map(([name, value]) => [name, seenFile(value)])),
+    }
+  }
+
+  /** The same controls over HTTP, for journeys in a browser. */
+  routes() {
+    const router = new Hono()
+    // {path, kind: "refuse", reply: {status, msg, error_code}}, {path, kind: "fail"} or {path, kind: "delay", ms}
+    router.post('/next', async (context) => {
+      const { times = 1, ...entry } = await context.req.json<Next>()
+      this.next.push({ ...entry, times } as Next)
+      return context.json({ status: 1 })
+    })
+    router.get('/requests', (context) => context.json(this.requests(context.req.query('path'))))
+    // What the captcha picture shows that this browser saw last.
+    router.get('/captcha', (context) =>
+      context.text(this.state.part(makeCaptchas).textFor(visitorOf(context.req.header('cookie') ?? ''))),
+    )
+    router.post('/update', async (context) => {
+      this.offerUpdate(await context.req.json<Partial<Update>>())
+      return context.json({ status: 1 })
+    })
+    router.post('/expire', (context) => {
+      this.expireLogins()
+      return context.json({ status: 1 })
+    })
+    router.post('/reset', (context) => {
+      this.reset()
+      return context.json({ status: 1 })
+    })
+    return router
+  }
+}

@@ -1,0 +1,56 @@
+import { refuse } from '../reply'
+
+const SIGNS = 'ABCDEFGHJKMNPQRSTUVWXYZ23456789'
+
+/** The text of the picture that the app asks for by a number. */
+export const captchaText = (number: number) =>
+  [7, 11, 13, 17].map((step, place) => SIGNS[(number * step + place * 5 + 3) % SIGNS.length]).join('')
+
+const COLOURS = ['#c2313a', '#2b6cb0', '#2f855a', '#b7791f']
+
+/** Four signs, each turned a little, behind a few lines. */
+export function drawCaptcha(text: string) {
+  const seed = [...text].reduce((sum, sign) => sum + sign.charCodeAt(0), 0)
+  const signs = [...text].map((sign, place) => {
+    const left = 34 + place * 54
+    const turn = ((seed * (place + 3)) % 37) - 18
+    const size = 50 + ((seed + place * 7) % 12)
+    return `<text x="${left}" y="66" font-size="${size}" fill="${COLOURS[(seed + place) % 4]}" transform="rotate(${turn} ${left + 14} 50)">${sign}</text>`
+  })
+  const lines = [0, 1, 2, 3].map((line) => {
+    const from = (seed * (line + 2)) % 90
+    const to = (seed * (line + 5)) % 90
+    return `<path d="M0 ${from}C80 ${to} 170 ${90 - from} 260 ${to}" stroke="${COLOURS[line]}" stroke-opacity=".45" stroke-width="2" fill="none"/>`
+  })
+  return (
+    `<svg xmlns="http://www.w3.org/2000/svg" width="260" height="92" viewBox="0 0 260 92">` +
+    `<rect width="260" height="92" fill="#f4f1ea"/><g font-family="Georgia, 'Times New Roman', serif" font-weight="700">${signs.join('')}</g>${lines.join('')}</svg>`
+  )
+}
+
+/** The text that each visitor was last shown. Who sends no cookie back is taken for the latest one. */
+export class Captchas {
+  private readonly shown = new Map<string, string>()
+  latest = ''
+
+  show(visitor: string, text: string) {
+    this.shown.set(visitor, text)
+    this.latest = text
+  }
+
+  textFor(visitor: string) {
+    return this.shown.get(visitor) ?? this.latest
+  }
+
+  check(visitor: string, typed: string) {
+    const text = this.textFor(visitor)
+    // The app draws a new picture on exactly this text.
+    if (!text || typed.toUpperCase() !== text) refuse('图形验证码错误')
+  }
+}
+
+export const makeCaptchas = () => new Captchas()
+
+export const VISITOR_COOKIE = 'visitor'
+export const visitorOf = (cookies: string) =>
+  new RegExp(`(?:^|;\\s*)${VISITOR_COOKIE}=([^;]*)`).exec(cookies)?.[1] ?? ''

@@ -1,0 +1,52 @@
+import { refuse } from '../reply'
+import { findGoods, GIFT, type Goods } from './goods'
+import { type Sku, skusOf } from './goodsRecords'
+
+export interface CartLine {
+  id: number
+  goods: Goods
+  sku: Sku
+  count: number
+}
+
+const MOST = 10_000
+
+const checked = (count: number) => (Number.isInteger(count) && count > 0 && count <= MOST ? count : refuse('商品数量不正确'))
+
+/** The drop-shipping cart of one user, the latest line first. */
+export class Cart {
+  lines: CartLine[] = []
+  private last = 3000
+
+  /** The same SKU again only raises its count. */
+  add(goodsId: number, wanted: { sku: number; count: number }[]) {
+    const goods = findGoods(goodsId) ?? refuse('商品不存在或已被删除')
+    if (goods.type === GIFT) refuse('礼品商品请直接下单')
+    if (!goods.isOnSale) refuse('商品已下架')
+    if (!goods.isOrderable) refuse('档口不支持下单')
+    if (goods.isUnfinished) refuse('当前商品未完善，请联系客服修改！')
+    if (!wanted.length) refuse('请选择商品规格')
+    const skus = skusOf(goods)
+    const chosen = wanted.map(({ sku: id, count }) => {
+      const sku = skus.find((one) => one.id === id) ?? refuse('商品规格不存在')
+      if (!sku.store_count) refuse('当前规格已缺货')
+      return { sku, count: checked(count) }
+    })
+    for (const { sku, count } of chosen) {
+      const line = this.lines.find((one) => one.sku.id === sku.id)
+      if (line) line.count = Math.min(MOST, line.count + count)
+      else this.lines.unshift({ id: (this.last += 1), goods, sku, count })
+    }
+  }
+
+  change(id: number, count: number) {
+    const line = this.lines.find((one) => one.id === id) ?? refuse('该商品已不在代发车中')
+    line.count = checked(count)
+  }
+
+  remove(ids: number[]) {
+    this.lines = this.lines.filter(({ id }) => !ids.includes(id))
+  }
+}
+
+export const makeCart = () => new Cart()

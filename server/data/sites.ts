@@ -1,0 +1,113 @@
+/** A market as the server sends it. `id` and `site_id` are the same number. */
+export interface Site {
+  id: number
+  site_id: number
+  site_code: string
+  site_name: string
+  /** What the market is known for; `note` is shown before it. */
+  main: string
+  note: string
+  is_gift_order: number
+  /** First and last day on which nothing is shipped. */
+  holiday_time: string[]
+  /** Times of the day at which stock orders are printed. */
+  order_time: string[]
+  site_config: { is_user_goods: number; goods_user_discount: number }
+  company_address: string
+}
+
+export interface SiteGroup {
+  id: number
+  group_name: string
+  site: Site[]
+}
+
+type Special = Partial<Omit<Site, 'site_config'> & Site['site_config']>
+
+const site = (
+  id: number,
+  site_code: string,
+  site_name: string,
+  main: string,
+  { is_user_goods = 0, goods_user_discount = 0, ...special }: Special = {},
+): Site => ({
+  id,
+  site_id: id,
+  site_code,
+  site_name,
+  main,
+  note: '',
+  is_gift_order: 0,
+  holiday_time: [],
+  order_time: ['11:00', '14:30', '17:00'],
+  site_config: { is_user_goods, goods_user_discount },
+  company_address: '',
+  ...special,
+})
+
+const day = (fromToday: number) => {
+  const date = new Date()
+  date.setDate(date.getDate() + fromToday)
+  return [date.getFullYear(), date.getMonth() + 1, date.getDate()]
+    .map((part) => String(part).padStart(2, '0'))
+    .join('-')
+}
+
+const commonSites: Site[] = [
+  site(1, 'www', '广州', '潮流女装', {
+    note: '女装 男装',
+    is_gift_order: 1,
+    is_user_goods: 1,
+    goods_user_discount: 1,
+    company_address: '广东省广州市白云区石井街道庆丰路88号代发仓3楼 收货组 020-80000001',
+  }),
+  site(2, 'hz', '杭州', '轻熟女装', {
+    goods_user_discount: 1,
+    company_address: '浙江省杭州市临平区九环路36号代发仓2楼 收货组 0571-80000002',
+  }),
+  site(3, 'pn', '普宁', '内衣 家居服'),
+  site(7, 'yw', '义乌', '饰品 日用百货', { is_gift_order: 1, order_time: ['10:30', '15:00'] }),
+  site(8, 'py', '濮院', '毛衣 针织衫', { note: '羊毛衫' }),
+  site(4, 'xt', '新塘', '牛仔服装', { is_user_goods: 1 }),
+  site(5, 'sh', '沙河', '平价女装', {
+    note: '退货无忧',
+    is_user_goods: 1,
+    company_address: '广东省广州市天河区沙河大街12号代发仓1楼 收货组 020-80000005',
+  }),
+  site(6, 'wz', '温州', '男鞋 皮具'),
+  site(9, 'tz', '台州', '女鞋 童鞋'),
+  site(10, 'qz', '泉州', '运动鞋服', { note: '供应商联盟' }),
+  site(11, 'ch', '澄海', '玩具'),
+  site(12, 'hqb', '华强北', '手机壳 数码配件', { note: '手机配件' }),
+]
+
+/** Belongs to the second group alone. */
+const textiles = site(13, 'nt', '南通', '家纺 床品')
+const trades = ['wz', 'tz', 'qz', 'ch', 'hqb']
+
+/** Always in the middle of its holiday, so that ordering there can be seen to warn. */
+const ON_HOLIDAY = 'qz'
+
+export function makeSites(): SiteGroup[] {
+  const sites = commonSites.map((one) =>
+    one.site_code === ON_HOLIDAY ? { ...one, holiday_time: [day(-1), day(3)] } : one,
+  )
+  return [
+    { id: 0, group_name: '全部站点', site: sites },
+    {
+      id: 1,
+      group_name: '特色产业',
+      site: [...sites.filter((one) => trades.includes(one.site_code)), textiles],
+    },
+  ]
+}
+
+const everySite = [...commonSites, textiles]
+export const allSites = () => everySite
+
+/** How goods, stalls and orders name their site. */
+export function siteInfo(code: string) {
+  const { id, site_id, site_code, site_name } =
+    everySite.find((one) => one.site_code === code) ?? everySite[0]
+  return { id, site_id, site_code, site_name, name: site_name }
+}

@@ -1,0 +1,155 @@
+import { refuse } from '../reply'
+import { timeBefore } from './chance'
+
+/** Kinds of balance changes, as the app's tabs number them. */
+export const changes = { recharge: 1, withdrawal: 2, order: 3, refund: 5, cloud: 8 }
+const NAMES: Record<number, string> = { 1: '充值', 2: '提现', 3: '订单支付', 5: '退款', 8: '云仓余额划转' }
+
+interface Change {
+  /** Order id for payments and refunds, else a number of its own. */
+  oid: string
+  type: number
+  /** Fen; below 0 when money leaves. */
+  amount: number
+  balance: number
+  /** Unix seconds. */
+  time: number
+}
+
+export interface WithdrawalAccount {
+  payType: number
+  payTypeDesc: string
+  payId: string
+  payName: string
+}
+
+export interface Withdrawal {
+  status: number
+  statusDesc: string
+  /** Fen. */
+  amount: number
+  service: number
+  account: WithdrawalAccount
+  createTime: string
+}
+
+export const yuan = (fen: number) => (fen / 100).toFixed(2)
+export const fen = (amount: number) => Math.round(amount * 100)
+
+const MAX_WITHDRAWAL = 5000_00
+const FREE_QUOTA = 1000_00
+const SERVICE_PERCENT = 1
+
+const now = () => Math.floor(Date.now() / 1000)
+
+/** A user's money. All amounts in here are whole fen. */
+export class Wallet {
+  balance = 0
+  cloud = 0
+  waiting = 0
+  withdrawn = 0
+  readonly changes: Change[] = []
+  readonly accounts: WithdrawalAccount[] = [
+    { payType: 1, payTypeDesc: '支付宝', payId: '', payName: '' },
+    { payType: 2, payTypeDesc: '银行卡', payId: '', payName: '' },
+  ]
+  withdrawal?: Withdrawal
+
+  /** Books a change of the balance; a payment beyond it is refused. */
+  book(type: number, amount: number, oid: string, time = now()) {
+    if (this.balance + amount < 0) refuse('余额不足，请先充值')
+    this.balance += amount
+    this.changes.unshift({ oid, type, amount, balance: this.balance, time })
+  }
+
+  withdraw(amount: number, payType: number) {
+    const account = this.accounts.find((one) => one.payType === payType)
+    if (!account?.payId) return refuse('请先绑定提现账号')
+    if (this.waiting > 0) refuse('您有一笔提现正在处理中')
+    if (!(amount >= 100)) refuse('提现金额不能低于1元')
+    if (amount > MAX_WITHDRAWAL) refuse(`单次提现最高${MAX_WITHDRAWAL / 100}元`)
+    if (amount > this.balance) refuse('提现金额超出账号余额')
+    const charged = Math.max(0, amount - Math.max(0, FREE_QUOTA - this.withdrawn))
+    const service = Math.round((charged * SERVICE_PERCENT) / 100)
+    this.book(changes.withdrawal, -amount, `T${now()}`)
+    this.waiting = amount
+    this.withdrawn += amount
+    const createTime = new Date(Date.now() + 8 * 3600_000).toISOString().slice(0, 19).replace('T', ' ')
+    this.withdrawal = {
+      status: 0,
+      statusDesc: '等待打款',
+      amount,
+      service,
+      account: { ...account },
+      createTime,
+    }
+  }
+
+  balanceRecord() {
+    return {
+      accountBalance: yuan(this.balance),
+      cloudBalance: yuan(this.cloud),
+      dtxBalance: yuan(this.waiting),
+    }
+  }
+
+  changeRecords(type: number) {
+    return this.changes
+      .filter((change) => !type || change.type === type)
+      .map(({ oid, type: kind, amount, balance, time }) => ({
+        oid,
+        type: kind,
+        typeDesc: NAMES[kind],
+        amount: yuan(amount),
+        balance: yuan(balance),
+        createTime: time,
+      }))
+  }
+
+  accountRecords() {
+    return this.accounts.map((account) => ({
+      ...account,
+      isDef: account.payType === 1 ? 1 : 0,
+      maxAmount: MAX_WITHDRAWAL / 100,
+      serviceBl: SERVICE_PERCENT,
+      mfServiceMoney: FREE_QUOTA / 100,
+      totalMoney: this.withdrawn / 100,
+    }))
+  }
+
+  withdrawalRecord() {
+    if (!this.withdrawal) return {}
+    const { status, statusDesc, amount, service, account, createTime } = this.withdrawal
+    return {
+      status,
+      statusDesc,
+      // The wallet reads the one pair of names, the progress page the other.
+      status_desc: statusDesc,
+      apply_amount: yuan(amount),
+      applyAmount: yuan(amount),
+      arrivalAmount: yuan(amount - service),
+      serviceAmount: yuan(service),
+      payTypeDesc: account.payTypeDesc,
+      name: account.payName,
+      identity: account.payId,
+      rejectMsg: '',
+      retError: '',
+      createTime,
+      txTime: '',
+    }
+  }
+}
+
+/** The demo account's money: 1286.50 yuan and 320.00 in the cloud warehouse. */
+export function demoWallet() {
+  const wallet = new Wallet()
+  const book = (daysAgo: number, type: number, amount: number, oid: string) =>
+    wallet.book(type, amount, oid, Date.parse(timeBefore(daysAgo, amount)) / 1000)
+  book(25, changes.recharge, 2000_00, 'C202612010001')
+  book(24, changes.order, -268_40, '202612020930121001')
+  book(21, changes.cloud, -320_00, 'Y202612050002')
+  book(18, changes.refund, 59_90, '202612020930121001')
+  book(11, changes.order, -185_00, '202612151402551007')
+  wallet.cloud = 320_00
+  return wallet
+}

@@ -1,0 +1,47 @@
+/**
+ * Makes goods.mp4, the video that some goods carry, out of the drawings: `npx tsx server/pictures/record.ts`.
+ * Only needed after the drawings have changed; asks for ffmpeg on the path.
+ */
+import { spawn } from 'node:child_process'
+import { fileURLToPath } from 'node:url'
+import sharp from 'sharp'
+import { drawn, ground, type Look } from './goods'
+import { Board } from './svg'
+
+const SIZE = 480
+const RATE = 25
+const SECONDS = 7
+
+const look: Look = {
+  kind: 'dress',
+  style: 3,
+  pattern: 'floral',
+  accent: '#8fa7c4',
+  scene: 2,
+  colours: ['#f4f2ec', '#ecc6c4', '#a9bd9b'],
+}
+
+/** Hangs in a light wind while the camera comes closer; every two seconds the next colour fades in. */
+function frame(second: number) {
+  const board = new Board()
+  const sway = Math.sin(second * 1.8) * 2.4
+  const zoom = 0.96 + 0.16 * Math.sin((second / SECONDS) * Math.PI)
+  const step = second / (SECONDS / look.colours.length)
+  const current = Math.floor(step) % look.colours.length
+  const fade = Math.max(0, (step % 1) * 4 - 3)
+  const worn = (colour: string, opacity: number) => `<g opacity="${opacity}">${drawn(board, look, colour)}</g>`
+  const next = look.colours[(current + 1) % look.colours.length]
+  const dress = worn(look.colours[current], 1) + (fade ? worn(next, fade) : '')
+  const place = `translate(400 ${90 + 310 * zoom}) scale(${zoom}) translate(-400 -400) rotate(${sway} 400 60)`
+  const drawing = ground(board, look.scene, look.colours[0]) + board.standing(`<g transform="${place}">${dress}</g>`)
+  return sharp(Buffer.from(board.finish(drawing, SIZE, SIZE))).removeAlpha().raw().toBuffer()
+}
+
+const target = fileURLToPath(new URL('./goods.mp4', import.meta.url))
+const input = ['-f', 'rawvideo', '-pix_fmt', 'rgb24', '-s', `${SIZE}x${SIZE}`, '-r', String(RATE), '-i', '-']
+const output = ['-c:v', 'libx264', '-profile:v', 'baseline', '-pix_fmt', 'yuv420p', '-crf', '27', '-movflags', '+faststart']
+const encoder = spawn('ffmpeg', ['-y', '-loglevel', 'error', ...input, ...output, target], {
+  stdio: ['pipe', 'inherit', 'inherit'],
+})
+for (let at = 0; at < RATE * SECONDS; at += 1) encoder.stdin.write(await frame(at / RATE))
+encoder.stdin.end()

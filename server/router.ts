@@ -1,0 +1,126 @@
+import { Hono, type Context } from 'hono'
+import { type Account, makeAccounts } from './data/accounts'
+import { refuse, Refusal, type Reply } from './reply'
+import type { State } from './state'
+
+export type Params = Record<string, unknown>
+export type Method = 'GET' | 'POST' | 'DELETE'
+
+/** One call of the app, as an answer reads it. The readers may be taken out of it one by one. */
+export class Call<User extends Account | undefined = Account | undefined> {
+  constructor(
+    /** Address parameters, the JSON body or the form fields, and the named pieces of the path. */
+    readonly params: Params,
+    /** Code of the site that the call is about. */
+    readonly site: string,
+    readonly user: User,
+    readonly state: State,
+    readonly header: (name: string) => string,
+    /** Where the caller reached this server: "http://localhost:5173". */
+    readonly origin: string,
+  ) {}
+
+  readonly text = (name: string): string => {
+    const value = this.params[name]
+    return typeof value === 'string' || typeof value === 'number' ? String(value).trim() : ''
+  }
+
+  readonly number = (name: string): number => Number(this.text(name)) || 0
+
+  /** A list, or a single value as a list of one. */
+  readonly list = (name: string): unknown[] => {
+    const value = this.params[name]
+    if (Array.isArray(value)) return value as unknown[]
+    return value === undefined || value === '' ? [] : [value]
+  }
+
+  readonly record = (name: string): Params => {
+    const value = this.params[name]
+    return typeof value === 'object' && value !== null && !Array.isArray(value) ? (value as Params) : {}
+  }
+
+  readonly file = (name: string): File | undefined => {
+    const value = this.params[name]
+    return value instanceof File ? value : undefined
+  }
+
+  /** A part of the state that each account has for itself; visitors share one. */
+  readonly mine = <T>(make: () => T): T => this.state.part(make, this.user?.id ?? 'visitor')
+}
+
+export type MemberCall = Call<Account>
+
+/**
+ * Paths stand as the app's catalogue has them and lie on the platform API; "image:", "cloud:" and "material:" in
+ * front name another server. `answer` serves everybody, `member` only who is logged in.
+ */
+export interface Routes {
+  answer(method: Method, path: string, handle: (call: Call) => Reply | Promise<Reply>): void
+  member(method: Method, path: string, handle: (call: MemberCall) => Reply | Promise<Reply>): void
+}
+export type Group = (routes: Routes) => void
+
+const place = (path: string) => {
+  const [, server = 'platform', rest = ''] = /^(?:(image|cloud|material):)?\/?(.*)$/.exec(path) ?? []
+  return `/${server}/${rest}`
+}
+
+export async function readParams(context: Context): Promise<Params> {
+  const { req } = context
+  if (req.method === 'GET' || req.method === 'DELETE') return { ...req.query(), ...req.param() }
+  if (req.header('content-type')?.includes('form')) return { ...req.query(), ...(await req.parseBody()) }
+  const text = await req.text()
+  if (!text) return { ...req.param() }
+  try {
+    return { ...(JSON.parse(text) as Params), ...req.param() }
+  } catch {
+    return refuse('请求内容不是JSON')
+  }
+}
+
+const envelope = ({ status, msg, data = {}, error_code = 0, error_data = {}, ...beside }: Reply) => ({
+  status,
+  msg,
+  data,
+  error_code,
+  error_data,
+  ...beside,
+})
+
+/** Records hold addresses of this server as "/api/…"; a reply names them from where the caller reached it. */
+export function sendReply(context: Context, reply: Reply) {
+  const { origin } = new URL(context.req.url)
+  const body = JSON.stringify(envelope(reply)).replaceAll('"/api/', `"${origin}/api/`)
+  return context.body(body, 200, { 'content-type': 'application/json; charset=utf-8' })
+}
+
+export function makeRoutes(state: () => State, groups: Group[]) {
+  const router = new Hono()
+
+  const register = (method: Method, path: string, handle: (call: Call) => Reply | Promise<Reply>) => {
+    router.on(method, place(path), async (context) => {
+      const header = (name: string) => context.req.header(name) ?? ''
+      const user = state().part(makeAccounts).byToken(header('token'))
+      try {
+        const params = await readParams(context)
+        const { origin } = new URL(context.req.url)
+        const site = header('site') || 'www'
+        return sendReply(context, await handle(new Call(params, site, user, state(), header, origin)))
+      } catch (fault) {
+        if (fault instanceof Refusal) return sendReply(context, fault.reply)
+        throw fault
+      }
+    })
+  }
+
+  const routes: Routes = {
+    answer: register,
+    member: (method, path, handle) =>
+      register(method, path, (call) => {
+        if (!call.user) throw new Refusal({ status: 3, msg: '登录已过期，请重新登录' })
+        return handle(call as MemberCall)
+      }),
+  }
+  for (const group of groups) group(routes)
+  return router
+}
