@@ -1,0 +1,109 @@
+// @vitest-environment jsdom
+import { flushPromises } from '@vue/test-utils'
+import { expect, it, vi } from 'vitest'
+import { effectScope, nextTick, reactive } from 'vue'
+import { inPage, mountInPage, reachEnd } from '../../libs/testPage'
+import { usePagedList } from '../../libs/pagedList'
+import ZrList from './zr-list.vue'
+
+vi.mock('@/common/feedback', () => ({ hideLoading: vi.fn(), showError: vi.fn(), showLoading: vi.fn() }))
+
+interface Exposed {
+  reload(): void
+  refresh(): void
+  add(rows: number[], total: number): void
+  failure(): void
+  complete(): void
+  install(rows: number[]): void
+  reset(rows: number[]): void
+}
+
+function mountList(props: object = {}) {
+  const wrapper = mountInPage(ZrList, { props: { pageSize: 2, ...props } })
+  const list = wrapper.vm as unknown as Exposed
+  const rows = () => wrapper.emitted<[number[]]>('input')?.at(-1)?.[0]
+  const asked = () => wrapper.emitted<[{ pageNo: number }]>('loadDatas')?.map(([{ pageNo }]) => pageNo) ?? []
+  return { wrapper, list, rows, asked }
+}
+
+it('asks its owner for page after page, and tells the rows', async () => {
+  const { wrapper, list, rows, asked } = mountList()
+  expect(wrapper.emitted('loadDatas')).toEqual([[{ pageNo: 1, pageSize: 2 }]])
+  list.add([1, 2], 3)
+  reachEnd()
+  reachEnd()
+  list.add([3], 3)
+  reachEnd()
+  expect([asked(), rows()]).toEqual([
+    [1, 2],
+    [1, 2, 3],
+  ])
+  await nextTick()
+  expect(wrapper.text()).toContain('没有更多了')
+})
+
+it('refreshes page by page, then replaces the rows', () => {
+  const { list, rows, asked } = mountList()
+  list.add([1, 2], 4)
+  reachEnd()
+  list.add([3, 4], 4)
+  list.refresh()
+  list.add([1, 3], 3)
+  expect(rows()).toEqual([1, 2, 3, 4])
+  list.add([4], 3)
+  expect([asked(), rows()]).toEqual([
+    [1, 2, 1, 2],
+    [1, 3, 4],
+  ])
+})
+
+it('waits for a tap after a failed page', async () => {
+  const { wrapper, list, rows, asked } = mountList()
+  list.add([1, 2], 4)
+  reachEnd()
+  list.failure()
+  reachEnd()
+  await nextTick()
+  expect([asked(), rows()]).toEqual([
+    [1, 2],
+    [1, 2],
+  ])
+  await wrapper.find('.zr-list__foot button').trigger('click')
+  expect(asked()).toEqual([1, 2, 2])
+})
+
+it('shows its own empty view only after an answer without rows', async () => {
+  const { wrapper, list } = mountList({ emptyMode: 'coupon' })
+  expect(wrapper.text()).not.toContain('优惠券')
+  list.failure()
+  await nextTick()
+  expect(wrapper.text()).not.toContain('优惠券')
+  list.reload()
+  list.add([], 0)
+  await nextTick()
+  expect(wrapper.text()).toContain('暂无任何优惠券!')
+  await wrapper.setProps({ emptyText: '还没有券' })
+  expect(wrapper.text()).toContain('还没有券')
+})
+
+it('loads nothing by itself without `auto`, and no further page without `loadmoreEnabled`', () => {
+  const { list, asked } = mountList({ auto: false, loadmoreEnabled: false })
+  expect(asked()).toEqual([])
+  list.reload()
+  list.add([1, 2], 4)
+  reachEnd()
+  expect(asked()).toEqual([1])
+})
+
+it('draws the state of its page in place of the rows', async () => {
+  const page = reactive({ pageStatus: 1, pageCode: 'success', clickPageStatusBtnHandler: vi.fn() })
+  const load = vi.fn().mockRejectedValue({ status: -10000, msg: '' })
+  const { wrapper } = mountList({ source: effectScope().run(() => usePagedList(page, load)) })
+  await flushPromises()
+  expect(page.pageStatus).toBe(-10000)
+  page.pageCode = 'network_err'
+  await nextTick()
+  await wrapper.find('.zr-empty button').trigger('click')
+  expect(page.clickPageStatusBtnHandler).toHaveBeenCalledOnce()
+  expect(inPage('.zr-empty')).toHaveLength(1)
+})

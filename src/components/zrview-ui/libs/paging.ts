@@ -1,0 +1,150 @@
+import { markRaw, reactive, toRaw } from 'vue'
+
+/** Why rows are asked for: a fresh start, a pull of the finger, the end of the list, or a change of its rows. */
+export type LoadKind = 'reload' | 'pull' | 'more' | 'refresh'
+
+export interface LoadRequest {
+  readonly kind: LoadKind
+  /** The first page is 1. */
+  readonly pageNo: number
+  readonly pageSize: number
+  /** How many pages are wanted, from `pageNo` on: more than one only when shown rows are refreshed. */
+  readonly pages: number
+}
+
+export interface Answer<Row> {
+  rows: Row[]
+  /** What the server holds in all. */
+  total: number
+}
+
+export interface Paging<Row> {
+  readonly rows: Row[]
+  readonly total: number
+  /** The load that is under way. */
+  readonly loading: LoadKind | ''
+  /** The last load failed. */
+  readonly failed: boolean
+  /** No further page is asked for. */
+  readonly ended: boolean
+  /** Something has been asked for. */
+  readonly started: boolean
+  /** Rows are being put on top: the place shown holds. */
+  readonly shifting: boolean
+
+  /** Rows a page, from the next page 1 on. */
+  setPageSize(size: number): void
+  /** Drops the rows and starts again at page 1. */
+  reload(): void
+  /** Asks for page 1; the rows stay until its answer. */
+  pull(): void
+  /** Asks for the next page, unless there is none or something is being loaded. */
+  more(): void
+  /** Asks again for the pages shown; the rows stay until the answer. */
+  refresh(): void
+  /** Asks again for what failed. */
+  retry(): void
+
+  /** An answer to any other request is dropped. */
+  isCurrent(request: LoadRequest): boolean
+  answer(request: LoadRequest, answer: Answer<Row>): void
+  fail(request: LoadRequest): void
+  /** Ends a load without rows: what is shown stays, and no further page is asked for. */
+  complete(request: LoadRequest): void
+
+  /** Puts rows on top; the place shown holds. */
+  install(rows: Row[]): void
+  /** Replaces all rows without a request. */
+  reset(rows: Row[]): void
+}
+
+type Writable<Type> = { -readonly [Key in keyof Type]: Type[Key] }
+
+export const PAGE_SIZE = 60
+
+/** The rows of a paging list and what it asks for. `ask` fetches; it answers with `answer`, `fail` or `complete`. */
+export function createPaging<Row>(ask: (request: LoadRequest) => void, pageSize = PAGE_SIZE): Paging<Row> {
+  let current: LoadRequest | undefined
+  let failedKind: LoadKind = 'reload'
+  /** The last page shown, and the size that all pages since page 1 have. */
+  let pageNo = 0
+  let size = pageSize
+
+  const state: Writable<Paging<Row>> = reactive<Writable<Paging<Row>>>({
+    rows: [],
+    total: 0,
+    loading: '',
+    failed: false,
+    ended: false,
+    started: false,
+    shifting: false,
+
+    setPageSize: (rows) => void (pageSize = rows),
+    reload() {
+      state.rows = []
+      state.total = 0
+      pageNo = 0
+      start('reload', 1)
+    },
+    pull: () => start('pull', 1),
+    more() {
+      if (state.started && !state.loading && !state.ended) start('more', pageNo + 1)
+    },
+    refresh: () => start('refresh', 1, Math.max(pageNo, 1)),
+    retry() {
+      if (state.loading) return
+      if (failedKind === 'more') state.more()
+      else state[failedKind]()
+    },
+
+    isCurrent: (request) => request === current,
+    answer(request, { rows, total }) {
+      if (request !== current) return
+      state.rows = request.kind === 'more' ? [...toRaw(state.rows), ...rows] : rows
+      state.total = total
+      pageNo = request.pageNo + request.pages - 1
+      finish(false, rows.length === 0 || state.rows.length >= total)
+    },
+    fail(request) {
+      if (request !== current) return
+      failedKind = request.kind
+      finish(true, state.ended)
+    },
+    complete(request) {
+      if (request === current) finish(false, true)
+    },
+
+    install(rows) {
+      state.shifting = true
+      replace([...rows, ...toRaw(state.rows)])
+    },
+    reset(rows) {
+      state.shifting = false
+      replace(rows)
+    },
+  }) as Writable<Paging<Row>>
+
+  function start(kind: LoadKind, first: number, pages = 1): void {
+    if (first === 1 && kind !== 'refresh') size = pageSize
+    const request = markRaw({ kind, pageNo: first, pageSize: size, pages })
+    current = request
+    state.loading = kind
+    state.started = true
+    state.shifting = false
+    ask(request)
+  }
+
+  function finish(failed: boolean, ended: boolean): void {
+    current = undefined
+    state.loading = ''
+    state.failed = failed
+    state.ended = ended
+  }
+
+  function replace(rows: Row[]): void {
+    state.total = Math.max(state.total + rows.length - state.rows.length, rows.length)
+    state.rows = rows
+  }
+
+  return state
+}
