@@ -1,0 +1,36 @@
+import type { SystemBarsStyle } from '@capacitor-community/safe-area'
+import type { CapacitorConfig } from '@capacitor/cli'
+import { manifest } from './phone/manifest'
+
+/** `npm run phone` sets these; the check of the packages works in a folder of its own. */
+const {
+  PHONE_APP_ID = '',
+  VITE_TITLE = 'Tolvo货源',
+  PHONE_FOLDER = 'phone',
+  PHONE_PAGES = 'dist',
+} = process.env
+
+const config: CapacitorConfig = {
+  appId: PHONE_APP_ID,
+  appName: VITE_TITLE,
+  webDir: PHONE_PAGES,
+  backgroundColor: manifest.bottomEdge,
+  zoomEnabled: false,
+  android: { path: `${PHONE_FOLDER}/android`, adjustMarginsForEdgeToEdge: 'disable' },
+  ios: { path: `${PHONE_FOLDER}/ios`, contentInset: 'never', allowsLinkPreview: false },
+  plugins: {
+    SafeArea: {
+      statusBarStyle: manifest.statusBar.style as SystemBarsStyle,
+      navigationBarStyle: 'LIGHT' as SystemBarsStyle,
+    },
+    // The app closes it as soon as its first page has been drawn.
+    SplashScreen: {
+      launchAutoHide: false,
+      backgroundColor: manifest.splash,
+      showSpinner: true,
+      spinnerColor: '#ffffff',
+    },
+  },
+}
+
+export default config

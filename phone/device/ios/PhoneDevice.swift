@@ -1,0 +1,89 @@
+import AVFoundation
+import Capacitor
+import CoreLocation
+import Foundation
+import Photos
+
+@objc(PhoneDevice)
+public class PhoneDevice: CAPPlugin, CAPBridgedPlugin, CLLocationManagerDelegate {
+    public let identifier = "PhoneDevice"
+    public let jsName = "PhoneDevice"
+    public let pluginMethods: [CAPPluginMethod] = [
+        CAPPluginMethod(name: "checkPermissions", returnType: CAPPluginReturnPromise),
+        CAPPluginMethod(name: "requestPermissions", returnType: CAPPluginReturnPromise)
+    ]
+
+    private var locations: CLLocationManager?
+    private var locationAnswered: (() -> Void)?
+
+    @objc override public func checkPermissions(_ call: CAPPluginCall) {
+        call.resolve([
+            "camera": state(AVCaptureDevice.authorizationStatus(for: .video)),
+            "microphone": state(AVCaptureDevice.authorizationStatus(for: .audio)),
+            "photos-read": state(PHPhotoLibrary.authorizationStatus(for: .readWrite)),
+            "photos-write": state(PHPhotoLibrary.authorizationStatus(for: .addOnly)),
+            "location": state(CLLocationManager().authorizationStatus),
+            "phone": "granted"
+        ])
+    }
+
+    /// Asks one after the other: the system shows one question at a time.
+    @objc override public func requestPermissions(_ call: CAPPluginCall) {
+        ask(call.getArray("permissions", String.self) ?? []) { self.checkPermissions(call) }
+    }
+
+    private func ask(_ names: [String], then done: @escaping () -> Void) {
+        guard let name = names.first else { return done() }
+        let next = { self.ask(Array(names.dropFirst()), then: done) }
+        switch name {
+        case "camera": AVCaptureDevice.requestAccess(for: .video) { _ in next() }
+        case "microphone": AVCaptureDevice.requestAccess(for: .audio) { _ in next() }
+        case "photos-read": PHPhotoLibrary.requestAuthorization(for: .readWrite) { _ in next() }
+        case "photos-write": PHPhotoLibrary.requestAuthorization(for: .addOnly) { _ in next() }
+        case "location": DispatchQueue.main.async { self.askLocation(then: next) }
+        default: next()
+        }
+    }
+
+    private func askLocation(then next: @escaping () -> Void) {
+        let manager = CLLocationManager()
+        guard manager.authorizationStatus == .notDetermined else { return next() }
+        locationAnswered = next
+        locations = manager
+        manager.delegate = self
+        manager.requestWhenInUseAuthorization()
+    }
+
+    public func locationManagerDidChangeAuthorization(_ manager: CLLocationManager) {
+        guard manager.authorizationStatus != .notDetermined else { return }
+        let next = locationAnswered
+        locationAnswered = nil
+        locations = nil
+        next?()
+    }
+
+    private func state(_ status: AVAuthorizationStatus) -> String {
+        switch status {
+        case .authorized: return "granted"
+        case .notDetermined: return "prompt"
+        default: return "denied"
+        }
+    }
+
+    private func state(_ status: PHAuthorizationStatus) -> String {
+        switch status {
+        case .authorized: return "granted"
+        case .limited: return "limited"
+        case .notDetermined: return "prompt"
+        default: return "denied"
+        }
+    }
+
+    private func state(_ status: CLAuthorizationStatus) -> String {
+        switch status {
+        case .authorizedAlways, .authorizedWhenInUse: return "granted"
+        case .notDetermined: return "prompt"
+        default: return "denied"
+        }
+    }
+}

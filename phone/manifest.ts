@@ -1,0 +1,74 @@
+/**
+ * What a phone is told about the app when it is packaged, written down once. `npm run phone` puts it into the
+ * Android and the iOS project; `npm run phone -- --check` reads it back from them.
+ */
+import { version } from './version'
+
+const permission = (name: string): string => `android.permission.${name}`
+
+export const manifest = {
+  version,
+  locale: 'zh-Hans',
+
+  /** Icons and texts of the status bar are white, on the app's red. */
+  statusBar: { background: '#dc1e1e', style: 'DARK' },
+  /** The room under the page, where the phone draws its own bar. */
+  bottomEdge: '#ffffff',
+  splash: '#dc1e1e',
+
+  android: {
+    targetSdk: 30,
+    processors: ['armeabi-v7a', 'arm64-v8a'],
+    orientation: 'portrait',
+    features: ['android.hardware.camera', 'android.hardware.camera.autofocus'],
+    /** In this order, those that nothing uses included. */
+    permissions: [
+      'ACCESS_NETWORK_STATE',
+      'ACCESS_WIFI_STATE',
+      'CAMERA',
+      'CHANGE_NETWORK_STATE',
+      'CHANGE_WIFI_STATE',
+      'FLASHLIGHT',
+      'GET_ACCOUNTS',
+      'MOUNT_UNMOUNT_FILESYSTEMS',
+      'READ_LOGS',
+      'READ_PHONE_STATE',
+      'RECORD_AUDIO',
+      'VIBRATE',
+      'WAKE_LOCK',
+      'WRITE_SETTINGS',
+      'REQUEST_INSTALL_PACKAGES',
+      'CALL_PHONE',
+      'READ_EXTERNAL_STORAGE',
+      'WRITE_EXTERNAL_STORAGE',
+      // What the list above lacks: the network, and the position for choosing a place on the map.
+      'INTERNET',
+      'ACCESS_FINE_LOCATION',
+      'ACCESS_COARSE_LOCATION',
+    ].map(permission),
+    /** Other apps that this one may look for: the cameras and the payment app. */
+    queries: {
+      actions: ['android.media.action.IMAGE_CAPTURE', 'android.media.action.VIDEO_CAPTURE'],
+      packages: ['com.eg.android.AlipayGphone', 'com.tencent.mm', 'com.tencent.mobileqq'],
+    },
+  },
+
+  ios: {
+    /** iPhone only. */
+    deviceFamily: '1',
+    orientations: ['UIInterfaceOrientationPortrait'],
+    /** Shown by the system when it first asks the user, with the app's name in front. */
+    usage: {
+      NSCameraUsageDescription: '需要您的同意，才能访问您的照相机，以实现拍照/搜图等功能',
+      NSLocationWhenInUseUsageDescription: '需要您的同意，才能获取您的地理位置信息，以便为您提供更好的服务',
+      NSLocationAlwaysUsageDescription: '需要您的同意，才能获取您的地理位置信息，以便为您提供更好的服务',
+      NSLocationAlwaysAndWhenInUseUsageDescription:
+        '需要您的同意，才能获取您的地理位置信息，以便为您提供更好的服务',
+      NSMicrophoneUsageDescription: '需要您的同意，才能访问您的麦克风，以实现语音录制，以及视频录制',
+      NSPhotoLibraryUsageDescription: '需要您的同意，才能访问您的相册，以实现图片获取，上传功能',
+      NSPhotoLibraryAddUsageDescription: '需要您的同意，才能访问您的相册，以实现图片获取，上传功能',
+    },
+    /** Address schemes of other apps that this one may look for. */
+    queries: ['alipay', 'alipays', 'weixin', 'mqq'],
+  },
+}
