@@ -48,6 +48,8 @@ export default ts.config(
           ],
         },
       ],
+      // HTML is drawn with <ph-rich-text>, which cleans it.
+      'vue/no-v-html': 'error',
       'no-undef': 'off',
       'vue/multi-word-component-names': 'off',
       'vue/component-definition-name-casing': 'off',

@@ -36,7 +36,7 @@ const environment: Record<string, string | undefined> = { ...process.env, ...giv
 const missing = ['PHONE_APP_ID', ...addresses].filter((name) => !environment[name])
 if (missing.length) {
   console.error(
-    'A phone needs these settings (see README.md), in the environment or in .env.production.local:',
+    'A phone needs these settings (see phone/README.md), in the environment or in .env.production.local:',
   )
   for (const name of missing) console.error(`  ${name}`)
   process.exit(1)

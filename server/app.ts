@@ -8,6 +8,7 @@ import { order } from './answers/order'
 import { pictures } from './answers/pictures'
 import { shop } from './answers/shop'
 import { shopCart } from './answers/shopCart'
+import { upload } from './answers/upload'
 import { user } from './answers/user'
 import { utils } from './answers/utils'
 import { captchaPictures } from './captcha'
@@ -18,7 +19,7 @@ import { makeRoutes, sendReply, type Group } from './router'
 import { web } from './web'
 
 /** One file a group of server calls; each registers its answers. */
-const groups: Group[] = [base, favourites, goods, home, order, pictures, shop, shopCart, user, utils]
+const groups: Group[] = [base, favourites, goods, home, order, pictures, shop, shopCart, upload, user, utils]
 
 /** A platform server with a state of its own. It knows nothing of the "/api" under which it is reached. */
 export function makeServer() {

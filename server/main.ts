@@ -1,78 +1,10 @@
-/** Serves the built app, with the stand-in platform server under /api. */
-import { createHash } from 'node:crypto'
-import { existsSync, readdirSync } from 'node:fs'
-import { readFile } from 'node:fs/promises'
-import { extname, join, relative, sep } from 'node:path'
-import { fileURLToPath } from 'node:url'
-import { promisify } from 'node:util'
-import { brotliCompress, constants, gzip } from 'node:zlib'
-import { serve } from '@hono/node-server'
-import { Hono } from 'hono'
-import { compress } from 'hono/compress'
-import { getMimeType } from 'hono/utils/mime'
-import { makeServer } from './app'
+/** The built app with the stand-in platform server, on one port. */
+import { serveApp } from './serve'
 
-const dist = fileURLToPath(new URL('../dist', import.meta.url))
-const port = Number(process.env.PORT) || 4173
-
-interface Asset {
-  type: string
-  etag: string
-  cache: string
-  plain: Uint8Array<ArrayBuffer>
-  /** By the name that a browser asks with; what does not get smaller is sent as it is. */
-  packed: Partial<Record<'br' | 'gzip', Uint8Array<ArrayBuffer>>>
-}
-
-const TEXTS = ['.html', '.js', '.css', '.json', '.svg', '.ttf', '.map', '.webmanifest']
-const bytes = (buffer: Buffer) => new Uint8Array(buffer)
-
-async function loadAsset(address: string): Promise<Asset> {
-  const content = await readFile(join(dist, address))
-  const isText = TEXTS.includes(extname(address))
-  const params = { [constants.BROTLI_PARAM_QUALITY]: 9 }
-  return {
-    type: getMimeType(address) ?? 'application/octet-stream',
-    etag: `"${createHash('sha1').update(content).digest('base64url')}"`,
-    // Built files carry a hash in their name, the others may change under the same one.
-    cache: address.startsWith('/assets/') ? 'public, max-age=31536000, immutable' : 'no-cache',
-    plain: bytes(content),
-    packed: isText
-      ? {
-          br: bytes(await promisify(brotliCompress)(content, { params })),
-          gzip: bytes(await promisify(gzip)(content)),
-        }
-      : {},
-  }
-}
-
-if (!existsSync(join(dist, 'index.html'))) {
-  console.error('There is no built app yet: run "npm run build" first.')
-  process.exit(1)
-}
-
-/** Read and packed in the background from the start on; a request waits for its own file only. */
-const assets = new Map(
-  readdirSync(dist, { recursive: true, withFileTypes: true })
-    .filter((entry) => entry.isFile())
-    .map((entry) => `/${relative(dist, join(entry.parentPath, entry.name)).split(sep).join('/')}`)
-    .map((address) => [address, loadAsset(address)]),
+serveApp(Number(process.env.PORT) || 4173).then(
+  ({ port }) => console.log(`http://localhost:${port}`),
+  (fault: Error) => {
+    console.error(fault.message)
+    process.exit(1)
+  },
 )
-
-const app = new Hono()
-app.use('/api/*', compress())
-app.mount('/api', makeServer().fetch)
-app.get('*', async ({ req, body }) => {
-  // Addresses of pages have no file of their own.
-  const found = assets.get(req.path) ?? (extname(req.path) ? undefined : assets.get('/index.html'))
-  if (!found) return body(null, 404)
-  const { type, etag, cache, plain, packed } = await found
-  const headers = { 'content-type': type, 'cache-control': cache, etag, vary: 'accept-encoding' }
-  if (req.header('if-none-match') === etag) return body(null, 304, headers)
-  const accepted = req.header('accept-encoding') ?? ''
-  const encoding = (['br', 'gzip'] as const).find((name) => accepted.includes(name) && packed[name])
-  const content = (encoding && packed[encoding]) ?? plain
-  return body(content, 200, { ...headers, ...(encoding && { 'content-encoding': encoding }) })
-})
-
-serve({ fetch: app.fetch, port }, () => console.log(`http://localhost:${port}`))

@@ -1,7 +1,15 @@
 import { createApp } from 'vue'
 import { config } from '@/common/config'
 import { installServices } from '@/common/start'
-import { addressedPage, exitApp, prefetchViews, setUpPages, startApp, storage } from '@/platform'
+import {
+  addressedPage,
+  exitApp,
+  prefetchViews,
+  setUpPages,
+  startApp,
+  storage,
+  type ViewLoader,
+} from '@/platform'
 import App from './App.vue'
 import { likelyPages, pages, tabs, view } from './pages'
 import './styles/tokens.css'
@@ -15,15 +23,21 @@ const app = createApp(App)
 installServices(app)
 setUpPages({ pages, tabs, view, leaveApp: exitApp })
 
-// Every control of the kit in all its states, for development.
-if (import.meta.env.DEV && location.pathname === '/kit') {
-  const gallery = () => import('./components/zrview-ui/gallery/gallery.vue')
+/** A page that is no part of the app, in place of its start page. */
+function openInstead(title: string, load: ViewLoader): void {
+  const route = 'extra'
   setUpPages({
-    pages: [{ route: 'kit', title: '组件', styles: [] }, ...pages],
+    pages: [{ route, title, styles: [] }, ...pages],
     tabs,
-    view: (route) => (route === 'kit' ? gallery : view(route)),
+    view: (asked) => (asked === route ? load : view(asked)),
   })
 }
+// Every control of the kit in all its states, for development.
+if (import.meta.env.DEV && location.pathname === '/kit')
+  openInstead('组件', () => import('./components/zrview-ui/gallery/gallery.vue'))
+// What the benchmark scrolls through.
+if (import.meta.env.MODE === 'bench' && location.pathname === '/bench')
+  openInstead('3000 件商品', () => import('./bench/cards.vue'))
 
 void storage.ready.then(() => {
   // The start page hands over to the page that the browser's address names.

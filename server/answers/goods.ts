@@ -1,5 +1,4 @@
-import sharp from 'sharp'
-import { activities, takesPart } from '../data/activities'
+import { activities } from '../data/activities'
 import { categoriesOf, leavesOf } from '../data/categories'
 import { between, pick } from '../data/chance'
 import { findGoods, GIFT, type Goods, marketOf, SERVICE } from '../data/goods'
@@ -7,6 +6,7 @@ import { goodsRecord, goodsRow, money, skusOf } from '../data/goodsRecords'
 import { searchGoods } from '../data/goodsSearch'
 import { allSites, siteInfo } from '../data/sites'
 import { colours, type Ware, wares } from '../data/wares'
+import { farFrom, likenessOf } from '../pictures/likeness'
 import { counted, ok, pageOf, refuse, type Reply } from '../reply'
 import type { Call, Group, Routes } from '../router'
 import { viewerOf } from './viewer'
@@ -26,7 +26,11 @@ function lists({ answer }: Routes) {
     if (number('goods_type') >= GIFT) {
       // Gifts are asked for from the market that has them, whichever site the user stands on.
       const giving = market.extras.length ? market : marketOf('www')
-      return goodsList(giving.extras.filter(({ type }) => type === number('goods_type')), call, giving.site)
+      return goodsList(
+        giving.extras.filter(({ type }) => type === number('goods_type')),
+        call,
+        giving.site,
+      )
     }
     const shop = market.shops.find(({ id }) => id === number('shop_id'))
     if (number('shop_id') && !shop) return goodsList([], call)
@@ -34,14 +38,18 @@ function lists({ answer }: Routes) {
   })
 
   answer('GET', 'v1/getActivityGoodsList', (call) => {
-    const activity = activities.find(({ id }) => id === call.number('activity_id')) ?? refuse('活动不存在或已结束')
-    const taking = marketOf(call.site).goods.filter(({ activities: all, id }) => all.includes(activity) || takesPart(activity, id))
+    const activity =
+      activities.find(({ id }) => id === call.number('activity_id')) ?? refuse('活动不存在或已结束')
+    const taking = marketOf(call.site).goods.filter(({ activities: all }) => all.includes(activity))
     return goodsList(searchGoods(taking, call), call)
   })
 
   answer('GET', 'v1/getTjGoodsList', (call) => {
     const { goods } = marketOf(call.site)
-    const recommended = goods.filter((one) => one.isOnSale && one.isOrderable && one.colours.length)
+    // What people look at, so that the home doesn't show the same goods as its columns.
+    const recommended = goods
+      .filter((one) => one.isOnSale && one.isOrderable && one.colours.length)
+      .sort((one, other) => other.views - one.views)
     const viewer = viewerOf(call)
     return ok(pageOf(recommended.slice(0, 1000), call).map((one) => goodsRow(one, viewer)))
   })
@@ -51,7 +59,11 @@ function lists({ answer }: Routes) {
     const viewer = viewerOf(call)
     const full = (one: Goods) => ({
       ...goodsRow(one, viewer),
-      sku_list: skusOf(one).map((sku) => ({ ...sku, sku_code: `${one.number}-${sku.id % 100}`, sku_price: sku.price })),
+      sku_list: skusOf(one).map((sku) => ({
+        ...sku,
+        sku_code: `${one.number}-${sku.id % 100}`,
+        sku_price: sku.price,
+      })),
     })
     const sites = allSites().filter(({ is_gift_order }) => is_gift_order)
     return ok(
@@ -82,7 +94,10 @@ function details({ answer }: Routes) {
 
   answer('GET', 'v1/goodsCate/getCateAttrAndSpecData', ({ number, site }) => {
     const isWanted = (way: { id: number }[]) => way.some(({ id }) => id === number('cate_id'))
-    const way = allSites().flatMap(({ site_code }) => leavesOf(categoriesOf(site_code))).find(isWanted) ?? leavesOf(categoriesOf(site))[0]
+    const way =
+      allSites()
+        .flatMap(({ site_code }) => leavesOf(categoriesOf(site_code)))
+        .find(isWanted) ?? leavesOf(categoriesOf(site))[0]
     const ware: Ware = wares[way[way.length - 1].sells![0]]
     const attrs = Object.entries(ware.attrs).map(([attr_name, values], at) => ({
       id: way[0].id * 100 + at,
@@ -98,47 +113,47 @@ function details({ answer }: Routes) {
         spec_name: '颜色',
         is_upload_image: 1,
         spec_value_group_list: [
-          group('常用颜色', 1, Object.entries(colours).map(([title, color_number], at) => ({ title, id: 101 + at, color_number }))),
+          group(
+            '常用颜色',
+            1,
+            Object.entries(colours).map(([title, color_number], at) => ({
+              title,
+              id: 101 + at,
+              color_number,
+            })),
+          ),
         ],
       },
       {
         id: 3,
         spec_name: ware.sizeName ?? '尺码',
         is_upload_image: 0,
-        spec_value_group_list: [group('常用尺码', 2, ware.sizes.map((title, at) => ({ title, id: 11 + at })))],
+        spec_value_group_list: [
+          group(
+            '常用尺码',
+            2,
+            ware.sizes.map((title, at) => ({ title, id: 11 + at })),
+          ),
+        ],
       },
     ]
     return ok({ attrs, specs })
   })
 }
 
-/** The colour in the middle of a picture, where the thing itself usually is. */
-async function middleColour(base64: string): Promise<number[]> {
-  try {
-    const picture = sharp(Buffer.from(base64.replace(/^data:[^,]*,/, ''), 'base64'))
-    const { width, height } = await picture.metadata()
-    const side = Math.max(1, Math.floor(Math.min(width, height) / 3))
-    const part = { left: Math.floor((width - side) / 2), top: Math.floor((height - side) / 2), width: side, height: side }
-    const { data } = await picture.extract(part).resize(1, 1).removeAlpha().toColourspace('srgb').raw().toBuffer({ resolveWithObject: true })
-    return [...data]
-  } catch {
-    return refuse('图片识别失败，请更换图片重试')
-  }
-}
-
-const distance = (colour: string, seen: number[]) =>
-  seen.reduce((sum, value, at) => sum + (Number.parseInt(colour.slice(1 + at * 2, 3 + at * 2), 16) - value) ** 2, 0)
-
 function pictureSearch({ answer }: Routes) {
-  /** The hundred goods whose colour comes closest. */
+  /** The hundred goods that look most like the picture. */
   const alike = async ({ text, site }: Call) => {
-    const seen = await middleColour(text('img_base64') || refuse('请先选择图片'))
-    return marketOf(site)
-      .goods.filter(({ isOnSale, look }) => isOnSale && look.colours.length)
-      .map((goods) => ({ goods, far: distance(goods.look.colours[0], seen) }))
-      .sort((one, other) => one.far - other.far)
+    const picture = text('img_base64') || refuse('请先选择图片')
+    const bytes = Buffer.from(picture.replace(/^data:[^,]*,/, ''), 'base64')
+    const seen = await likenessOf(bytes).catch(() => refuse('图片识别失败，请更换图片重试'))
+    const goods = marketOf(site).goods.filter(({ isOnSale, colours: all }) => isOnSale && all.length)
+    const distances = await Promise.all(goods.map(({ look }) => farFrom(seen, look)))
+    return goods
+      .map((one, at) => ({ one, far: distances[at] }))
+      .sort((first, second) => first.far - second.far)
       .slice(0, 100)
-      .map(({ goods }) => goods)
+      .map(({ one }) => one)
   }
 
   answer('POST', 'image:soutu/searchMvrGoodsV2', async (call) => goodsList(await alike(call), call))

@@ -1,6 +1,7 @@
 import { activities, activityRecord } from '../data/activities'
 import { categoriesOf, categoryTree } from '../data/categories'
 import { homeOf } from '../data/home'
+import { siteInfo } from '../data/sites'
 import { ok, refuse } from '../reply'
 import type { Call, Group } from '../router'
 
@@ -12,9 +13,10 @@ export const home: Group = ({ answer }) => {
   answer('GET', 'v1/getIndexCache', ({ site }) => ok(homeOf(site)))
   answer('GET', 'v1/getCateList', ({ site }) => ok(categoryTree(categoriesOf(site))))
 
-  answer('GET', 'v1/sellerActivity/getInfo', ({ number }) =>
-    ok(activityRecord(activities.find(({ id }) => id === number('id')) ?? refuse('活动不存在或已结束'))),
-  )
+  answer('GET', 'v1/sellerActivity/getInfo', ({ number, site }) => {
+    const activity = activities.find(({ id }) => id === number('id')) ?? refuse('活动不存在或已结束')
+    return ok(activityRecord(activity, siteInfo(site).site_code))
+  })
 
   // The invitation's own signature stands in for a login.
   const signed = (call: Call) => {

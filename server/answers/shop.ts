@@ -11,7 +11,8 @@ const orders: Record<string, (one: Shop, other: Shop) => number> = {
   idBYasc: (one, other) => one.id - other.id,
 }
 /** Good stalls and new ones take turns. */
-const usual = (one: Shop, other: Shop) => one.rank - (one.isNew ? 12 : 0) - (other.rank - (other.isNew ? 12 : 0))
+const usual = (one: Shop, other: Shop) =>
+  one.rank - (one.isNew ? 12 : 0) - (other.rank - (other.isNew ? 12 : 0))
 
 function searchShops(shops: Shop[], { text, number }: Call) {
   const key = text('key').toLowerCase()
@@ -33,12 +34,22 @@ function market({ answer }: Routes) {
     const viewer = viewerOf(call)
     const found = searchShops(marketOf(call.site).shops, call)
     const samples = call.number('show_num') || 4
-    return { ...ok(pageOf(found, call).map((shop) => shopRecord(shop, viewer, samples))), count: found.length }
+    return {
+      ...ok(pageOf(found, call).map((shop) => shopRecord(shop, viewer, samples))),
+      count: found.length,
+    }
   })
 
   answer('GET', 'v1/getAllShop', ({ site, text }) => {
     const shops = [...marketOf(site).shops].sort(orders[text('sort')] ?? orders.idBYasc)
-    return ok(shops.map((shop) => ({ id: shop.id, shop_name: shop.name, address: shop.address, image: shopPicture(shop) })))
+    return ok(
+      shops.map((shop) => ({
+        id: shop.id,
+        shop_name: shop.name,
+        address: shop.address,
+        image: shopPicture(shop),
+      })),
+    )
   })
 
   answer('GET', 'v1/getSellerTagList', () => ok(shopTags))
@@ -70,12 +81,18 @@ function stall({ answer, member }: Routes) {
 
   answer('GET', 'v1/getShopGoodsCates', (call) => {
     const shop = asked(call)
-    const ways = marketOf(shop.site).of(shop).map(({ way }) => way)
+    const ways = marketOf(shop.site)
+      .of(shop)
+      .map(({ way }) => way)
     const tops = [...new Set(ways.map(([top]) => top))]
     return ok(
       tops.map((top) => {
         const leaves = new Set(ways.filter(([first]) => first === top).map((way) => way[way.length - 1]))
-        return { id: top.id, cate_name: top.title, children: [...leaves].map(({ id, title }) => ({ id, cate_name: title })) }
+        return {
+          id: top.id,
+          cate_name: top.title,
+          children: [...leaves].map(({ id, title }) => ({ id, cate_name: title })),
+        }
       }),
     )
   })

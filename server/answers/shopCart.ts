@@ -1,4 +1,4 @@
-import { type CartLine, makeCart } from '../data/cart'
+import { becameUnfinished, type CartLine, leftTheShelf, makeCart, soldOut } from '../data/cart'
 import { goodsRow } from '../data/goodsRecords'
 import { siteInfo } from '../data/sites'
 import { ok } from '../reply'
@@ -19,11 +19,11 @@ const lineRecord = ({ id, sku, count, goods }: CartLine) => ({
   sku_price: sku.price,
   goods_discount: sku.goods_discount,
   additional_price: sku.additional_price,
-  store_count: sku.store_count,
+  store_count: soldOut(goods) ? 0 : sku.store_count,
   today_lack: sku.today_lack,
   thumb_url: sku.thumb_url,
   sku_img: sku.sku_img,
-  is_onsale: goods.isOnSale,
+  is_onsale: !leftTheShelf(goods),
   count,
 })
 
@@ -34,7 +34,8 @@ function goodsOf(lines: CartLine[], call: Call) {
   return {
     ...row,
     goods_img: row.thumb_url,
-    goods_is_onsale: goods.isOnSale,
+    goods_is_onsale: !leftTheShelf(goods),
+    is_xiugai: becameUnfinished(goods) ? -1 : 0,
     remark: goods.remark,
     is_col: Number(viewer.likes(goods.id)),
     site_id: row.goods_site_info.site_id,

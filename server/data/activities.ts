@@ -121,7 +121,8 @@ export const activitiesOf = (site: string) => activities.filter(({ sites }) => s
 export const takesPart = (activity: Activity, goodsId: number) =>
   Boolean(activity.badge) && isOneIn(activity.oneIn, goodsId, `activity ${activity.id}`)
 
-const cover = (activity: Activity, shape: string) => `/api/pictures/activity/${activity.id}-${shape}.jpg`
+const cover = (activity: Activity, shape: string, site: string) =>
+  `/api/pictures/activity/${activity.id}-${shape}-${site}.jpg`
 const badge = ({ id }: Activity) => `/api/pictures/badge/${id}.png`
 
 /** How goods and stalls name the activities that they take part in. */
@@ -133,25 +134,28 @@ export const badgesOf = (list: Activity[]) =>
   }))
 
 /** The record of the activity's own page. There `type` 1 lists goods and 3 stalls. */
-export const activityRecord = (activity: Activity) => ({
+export const activityRecord = (activity: Activity, site: string) => ({
   id: activity.id,
   name: activity.name,
   theme_color: activity.theme,
   column_code: activity.code,
   type: { goods: 1, shops: 3, nothing: 4 }[activity.lists],
   ...(activity.param && { column_param: activity.param }),
-  desc_image_url: [cover(activity, 'head'), ...(activity.phone ? [cover(activity, 'rules')] : [])],
+  desc_image_url: [
+    cover(activity, 'head', site),
+    ...(activity.phone ? [cover(activity, 'rules', site)] : []),
+  ],
   info_url: activity.phone ? `tel:${activity.phone}` : '',
 })
 
 /** The same activity as a column of a market's home. There `type` 1 lists stalls and 2 goods. */
-export const columnRecord = (activity: Activity) => ({
+export const columnRecord = (activity: Activity, site: string) => ({
   id: activity.id,
   column_code: activity.code,
   type: activity.lists === 'shops' ? 1 : 2,
   column_param: activity.param ?? {},
   name: activity.name,
   activity_desc: activity.desc,
-  m_bg_image_url: cover(activity, activity.code.startsWith('chun-jie') ? 'wide' : 'column'),
+  m_bg_image_url: cover(activity, activity.code.startsWith('chun-jie') ? 'wide' : 'column', site),
   theme_color: activity.theme,
 })

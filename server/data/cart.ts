@@ -11,7 +11,8 @@ export interface CartLine {
 
 const MOST = 10_000
 
-const checked = (count: number) => (Number.isInteger(count) && count > 0 && count <= MOST ? count : refuse('商品数量不正确'))
+const checked = (count: number) =>
+  Number.isInteger(count) && count > 0 && count <= MOST ? count : refuse('商品数量不正确')
 
 /** The drop-shipping cart of one user, the latest line first. */
 export class Cart {
@@ -50,3 +51,8 @@ export class Cart {
 }
 
 export const makeCart = () => new Cart()
+
+/** Some goods change once they lie in a cart, so that every state of a line can be seen. */
+export const soldOut = ({ id }: Goods) => id % 10_000 === 25
+export const leftTheShelf = ({ id }: Goods) => id % 10_000 === 26
+export const becameUnfinished = ({ id }: Goods) => id % 10_000 === 27

@@ -19,11 +19,14 @@ import { type ColourName, colours, patternWords, type Ware, type WareName, wares
  *   …0006  data unfinished (is_xiugai -1)                        …0019  ten colours, one without a picture
  *   …0007  with a video                                          …0020  no SKU at all
  *   …0008  cloud disk with a code                                …0021  marks and quotes in title and remark
- *   …0009  cloud disk, link with a query, no code                …0022  takes part in two activities
+ *   …0009  cloud disk, link with a query, no code                …0022  in two activities (www, hz, sh, hqb)
  *   …0010  discount price and a surcharge on large sizes         …0023  one picture, no detail pictures
- *   …0011  no returns                                            …0024  no parameters, three long texts
- *   …0012  returns except opened goods, with a fee               …9001 to …9006  gifts (only www and yw)
- *   …0013  half of the goods can be returned                     …9101 to …9103  added services (the same sites)
+ *   …0011  no returns                                            …0024  no parameters, a long remark
+ *   …0012  returns except opened goods, with a fee               …0025  sold out as soon as it lies in the cart
+ *   …0013  half of the goods can be returned                     …0026  off the shelf once in the cart
+ *                                                                …0027  data unfinished once in the cart
+ *
+ * Only on www and yw: gifts …9001 to …9006, added services …9101 to …9103.
  */
 
 export const GIFT = 2
@@ -85,6 +88,8 @@ const LACK = '档口反馈今日缺货，预计2天后到货'
 const never = () => false
 const none = () => ''
 
+const LAST_SPECIAL = 27
+
 const specials: Record<number, (goods: Goods) => Partial<Goods>> = {
   1: () => ({ isRecommended: true, lack: (colour, size) => (colour === 0 && size === 1 ? LACK : '') }),
   2: () => ({ isOut: (colour, size) => colour === 0 || (colour + size) % 3 === 0 }),
@@ -101,13 +106,23 @@ const specials: Record<number, (goods: Goods) => Partial<Goods>> = {
   13: () => ({ refundType: 50, refundRate: 50 }),
   15: () => ({ presale: '预售中', isRecommended: false, isHot: false }),
   16: () => ({ presale: '预售，7天内发货', isRecommended: false, isHot: false }),
-  17: () => ({ lengths: ['常规', '加长'], isOut: (colour, size, length) => (colour + size + length) % 4 === 3 }),
+  17: () => ({
+    lengths: ['常规', '加长'],
+    isOut: (colour, size, length) => (colour + size + length) % 4 === 3,
+  }),
   18: () => ({ sizes: [] }),
-  19: ({ ware }) => ({ colours: [...new Set([...ware.colours, ...(Object.keys(colours) as ColourName[])])].slice(0, 10) }),
+  19: ({ ware }) => ({
+    colours: [...new Set([...ware.colours, ...(Object.keys(colours) as ColourName[])])].slice(0, 10),
+  }),
   20: () => ({ colours: [], sizes: [] }),
   21: ({ title }) => ({
     title: `${title}【A&B款】"升级版" 100%实拍 <新>`,
     remark: '尺码<b>偏小</b>一码 & 建议拍大；洗涤请看"水洗标"，深浅色分开洗 100%不缩水',
+  }),
+  22: ({ site }) => ({
+    activities: activitiesOf(site)
+      .filter(({ badge }) => badge)
+      .slice(0, 2),
   }),
   23: () => ({ hasVideo: false }),
   24: () => ({
@@ -126,8 +141,10 @@ function titleOf(id: number, ware: Ware, style: number, pattern: Pattern) {
 function chosenColours(ware: Ware, id: number): ColourName[] {
   const from = Math.floor(share(id, 'first colour') * ware.colours.length)
   const count = Math.min(ware.colours.length, between(2, 5, id, 'colours'))
-  return Array.from({ length: count }, (_, at) => ware.colours[(from + at * (ware.colours.length > 7 ? 3 : 1)) % ware.colours.length])
-    .filter((colour, at, all) => all.indexOf(colour) === at)
+  return Array.from(
+    { length: count },
+    (_, at) => ware.colours[(from + at * (ware.colours.length > 7 ? 3 : 1)) % ware.colours.length],
+  ).filter((colour, at, all) => all.indexOf(colour) === at)
 }
 
 interface Place {
@@ -143,7 +160,8 @@ function makeGoods(id: number, { site, shop, way, wareName }: Place): Goods {
   const style = Number(pick(Object.keys(ware.nouns), id, 'style'))
   const pattern = pick(ware.patterns, id, 'pattern')
   const [low, high] = ware.price
-  const price = Math.round(low + share(id, 'price') ** 1.6 * (high - low)) + pick([0, 0, 0, -0.1, 0.5], id, 'cents')
+  const price =
+    Math.round(low + share(id, 'price') ** 1.6 * (high - low)) + pick([0, 0, 0, -0.1, 0.5], id, 'cents')
   const isOld = isOneIn(3, id, 'old')
   const goods: Goods = {
     id,
@@ -157,7 +175,14 @@ function makeGoods(id: number, { site, shop, way, wareName }: Place): Goods {
     colours: chosenColours(ware, id),
     sizes: ware.sizes,
     lengths: [],
-    look: { kind: ware.kind, style, pattern, accent: pick(accents, id, 'accent'), scene: between(0, 47, id, 'scene'), colours: [] },
+    look: {
+      kind: ware.kind,
+      style,
+      pattern,
+      accent: pick(accents, id, 'accent'),
+      scene: between(0, 47, id, 'scene'),
+      colours: [],
+    },
     price,
     spread: isOneIn(9, id, 'spread') ? pick([3, 5, 8], id, 'spread of') : 0,
     discount: isOneIn(12, id, 'discount') ? Math.round(price * 0.9) : 0,
@@ -179,17 +204,32 @@ function makeGoods(id: number, { site, shop, way, wareName }: Place): Goods {
     refundFee: shop.refundFee,
     cloudDisk: isOneIn(10, id, 'disk') ? `https://pan.example.com/s/1${id.toString(36)}Xw` : '',
     cloudCode: (id % 46656).toString(36).padStart(4, 'a'),
-    remark: isOneIn(3, id, 'remark') ? pick(['尺码标准，按平时尺码拍即可。', '浅色有货，深色两天到货。', '模特图仅供参考，以实物为准。'], id, 'remark of') : '',
+    remark: isOneIn(3, id, 'remark')
+      ? pick(
+          ['尺码标准，按平时尺码拍即可。', '浅色有货，深色两天到货。', '模特图仅供参考，以实物为准。'],
+          id,
+          'remark of',
+        )
+      : '',
     age: isOld ? between(60, 420, id, 'age') : between(0, 45, id, 'age'),
     changed: 0,
     views: between(60, 9800, id, 'views'),
     favourites: between(0, 640, id, 'favourites'),
     activities: activitiesOf(site).filter((activity) => takesPart(activity, id)),
-    isOut: isOneIn(7, id, 'gaps') ? (colour, size) => isOneIn(5, id * 100 + colour * 10 + size, 'out') : never,
-    lack: isOneIn(14, id, 'lacks') ? (colour, size) => (isOneIn(6, id * 100 + colour * 10 + size, 'lack') ? LACK : '') : none,
+    isOut: isOneIn(7, id, 'gaps')
+      ? (colour, size) => isOneIn(5, id * 100 + colour * 10 + size, 'out')
+      : never,
+    lack: isOneIn(14, id, 'lacks')
+      ? (colour, size) => (isOneIn(6, id * 100 + colour * 10 + size, 'lack') ? LACK : '')
+      : none,
   }
-  if (number <= 24) Object.assign(goods, { isOnSale: true, isOut: never, lack: none, spread: 0, discount: 0, presale: '' }, specials[number]?.(goods))
-  if (number === 22) goods.activities = activitiesOf(site).filter(({ badge }) => badge).slice(0, 2)
+  if (number <= LAST_SPECIAL) {
+    // Plain goods with several colours and sizes, so that each special case stands alone.
+    Object.assign(goods, { isOnSale: true, isOut: never, lack: none, spread: 0, discount: 0, presale: '' })
+    if (goods.sizes.length < 3) goods.sizes = ['小号', '中号', '大号']
+    if (goods.colours.length < 3) goods.colours = ware.colours.slice(0, 4)
+    Object.assign(goods, specials[number]?.(goods))
+  }
   goods.changed = Math.min(goods.age, between(0, 20, id, 'changed'))
   const shown = goods.colours.length ? goods.colours : ware.colours.slice(0, 1)
   goods.look.colours = shown.slice(0, 3).map((colour) => colours[colour])
@@ -197,10 +237,18 @@ function makeGoods(id: number, { site, shop, way, wareName }: Place): Goods {
 }
 
 const gifts: [string, WareName | 'box' | 'card', number][] = [
-  ['定制礼品盒 送礼包装盒', 'box', 2.5], ['感谢卡 好评售后卡片', 'card', 0.2], ['中筒棉袜 随单小礼品', 'socks', 1.8],
-  ['串珠手链 闺蜜小礼物', 'beads', 2.2], ['小熊公仔挂件', 'bear', 3.5], ['陶瓷马克杯 伴手礼', 'mug', 5.9],
+  ['定制礼品盒 送礼包装盒', 'box', 2.5],
+  ['感谢卡 好评售后卡片', 'card', 0.2],
+  ['中筒棉袜 随单小礼品', 'socks', 1.8],
+  ['串珠手链 闺蜜小礼物', 'beads', 2.2],
+  ['小熊公仔挂件', 'bear', 3.5],
+  ['陶瓷马克杯 伴手礼', 'mug', 5.9],
 ]
-const services: [string, 'box' | 'card', number][] = [['更换吊牌', 'card', 0.3], ['加装防尘袋', 'box', 0.4], ['放置售后卡', 'card', 0.1]]
+const services: [string, 'box' | 'card', number][] = [
+  ['更换吊牌', 'card', 0.3],
+  ['加装防尘袋', 'box', 0.4],
+  ['放置售后卡', 'card', 0.1],
+]
 
 /** Gifts and services hang on the site's first stall and have one SKU a colour. */
 function makeExtras(site: string, first: number, shop: Shop, place: Place): Goods[] {
@@ -210,9 +258,36 @@ function makeExtras(site: string, first: number, shop: Shop, place: Place): Good
     const goods = makeGoods(id, { ...place, shop })
     const chosen = ware.colours.slice(0, type === GIFT ? 2 : 1)
     return {
-      ...goods, type, ware, title, price, sizes: [], colours: chosen, spread: 0, discount: 0, presale: '', isOnSale: true, hasVideo: false, isOut: never, lack: none,
-      refundType: 0, refundRate: 0, refundFee: 0, isRecommended: false, isHot: false, activities: [], remark: '', cloudDisk: '', site,
-      look: { ...goods.look, kind: ware.kind as Kind, style, pattern: 'plain', colours: chosen.map((colour) => colours[colour]) },
+      ...goods,
+      type,
+      ware,
+      title,
+      price,
+      sizes: [],
+      colours: chosen,
+      spread: 0,
+      discount: 0,
+      presale: '',
+      isOnSale: true,
+      hasVideo: false,
+      isOut: never,
+      lack: none,
+      refundType: 0,
+      refundRate: 0,
+      refundFee: 0,
+      isRecommended: false,
+      isHot: false,
+      activities: [],
+      remark: '',
+      cloudDisk: '',
+      site,
+      look: {
+        ...goods.look,
+        kind: ware.kind as Kind,
+        style,
+        pattern: 'plain',
+        colours: chosen.map((colour) => colours[colour]),
+      },
     }
   }
   return [
@@ -223,8 +298,19 @@ function makeExtras(site: string, first: number, shop: Shop, place: Place): Good
 
 /** Number of goods and of stalls. The first site is large enough to scroll through thousands. */
 const sizes: Record<string, [number, number]> = {
-  www: [3200, 42], hz: [240, 32], pn: [120, 14], yw: [210, 28], py: [150, 18], xt: [220, 30], sh: [320, 34],
-  wz: [140, 16], tz: [180, 20], qz: [90, 10], ch: [60, 8], hqb: [240, 30], nt: [36, 5],
+  www: [3200, 42],
+  hz: [240, 32],
+  pn: [120, 14],
+  yw: [210, 28],
+  py: [150, 18],
+  xt: [220, 30],
+  sh: [320, 34],
+  wz: [140, 16],
+  tz: [180, 20],
+  qz: [90, 10],
+  ch: [60, 8],
+  hqb: [240, 30],
+  nt: [36, 5],
 }
 
 export class Market {
@@ -235,7 +321,10 @@ export class Market {
   private readonly byId: Map<number, Goods>
   private readonly byShop = new Map<number, Goods[]>()
 
-  constructor(readonly site: string, siteId: number) {
+  constructor(
+    readonly site: string,
+    siteId: number,
+  ) {
     const [count, shopCount] = sizes[site]
     const first = siteId * 10000
     const ways = leavesOf(categoriesOf(site))
@@ -247,14 +336,24 @@ export class Market {
       // Each stall sells a few neighbouring categories.
       const shopAt = Math.floor(share(id, 'shop') * shopCount)
       const way = ways[(shopAt * 3 + between(0, Math.min(4, ways.length - 1), id, 'category')) % ways.length]
-      const shop = at + 1 === 14 ? (hiding ?? open) : at < 24 && this.shops[shopAt].hidesPrices ? open : this.shops[shopAt]
+      const shop =
+        at + 1 === 14
+          ? (hiding ?? open)
+          : at < LAST_SPECIAL && this.shops[shopAt].hidesPrices
+            ? open
+            : this.shops[shopAt]
       return makeGoods(id, { site, shop, way, wareName: pick(way[way.length - 1].sells!, id, 'ware') })
     })
     const weight = ({ id, isRecommended, isHot, age }: Goods) =>
       share(id, 'weight') + (isRecommended ? 0.25 : 0) + (isHot ? 0.2 : 0) - age / 900
     this.goods = made.sort((one, other) => weight(other) - weight(one))
     this.extras = ['www', 'yw'].includes(site)
-      ? makeExtras(site, first, open, { site, shop: open, way: ways[0], wareName: ways[0][ways[0].length - 1].sells![0] })
+      ? makeExtras(site, first, open, {
+          site,
+          shop: open,
+          way: ways[0],
+          wareName: ways[0][ways[0].length - 1].sells![0],
+        })
       : []
     this.byId = new Map([...this.goods, ...this.extras].map((goods) => [goods.id, goods]))
     for (const shop of this.shops) this.byShop.set(shop.id, [])
@@ -297,7 +396,8 @@ export const picture = (goods: Goods, view: View, size: number, colour?: ColourN
   )
 
 /** The picture by which goods are known in lists. */
-export const mainView = ({ id, look }: Goods): View => (look.colours.length > 1 && isOneIn(5, id, 'main picture') ? 'colours' : 'front')
+export const mainView = ({ id, look }: Goods): View =>
+  look.colours.length > 1 && isOneIn(5, id, 'main picture') ? 'colours' : 'front'
 
 /** The parameters of the goods, as their record and their description tell them. */
 export const attrsOf = ({ id, ware }: Goods) =>

@@ -75,7 +75,9 @@ export function skusOf(goods: Goods): Sku[] {
           price: money(price + (isLarge ? spread : 0)),
           goods_discount: discount && discount + (isLarge ? spread : 0),
           additional_price: isLarge ? surcharge : 0,
-          store_count: goods.isOut(colourAt, sizeAt, lengthAt) ? 0 : between(20, 900, id * 100 + number, 'in store'),
+          store_count: goods.isOut(colourAt, sizeAt, lengthAt)
+            ? 0
+            : between(20, 900, id * 100 + number, 'in store'),
           today_lack: goods.lack(colourAt, sizeAt),
           sku_img: picture(goods, 'front', 800, colour),
           thumb_url: picture(goods, 'front', 200, colour),
@@ -137,7 +139,8 @@ export function goodsRow(goods: Goods, viewer: Viewer) {
     thumb_url: picture(goods, mainView(goods), 400),
     image_url: picture(goods, mainView(goods), 800),
     price: isHidden ? HIDDEN : money(goods.price),
-    price_range: goods.spread && !isHidden ? `${money(goods.price)}-${money(goods.price + goods.spread)}` : '',
+    price_range:
+      goods.spread && !isHidden ? `${money(goods.price)}-${money(goods.price + goods.spread)}` : '',
     is_video: flag(goods.hasVideo),
     is_recommend: flag(goods.isRecommended),
     is_hot: flag(goods.isHot),
@@ -173,13 +176,18 @@ export function sampleGoods(shop: Shop, count: number, viewer: Viewer, except = 
     }))
 }
 
-export const onSaleCount = (shop: Shop) => marketOf(shop.site).of(shop).filter(({ isOnSale }) => isOnSale).length
+export const onSaleCount = (shop: Shop) =>
+  marketOf(shop.site)
+    .of(shop)
+    .filter(({ isOnSale }) => isOnSale).length
 
 function picturesOf(goods: Goods) {
   const { id, colours } = goods
   const isAlone = id % 10000 === 23
   const views = isAlone ? [] : (['detail', 'close'] as const)
-  const front = colours.slice(isAlone ? 1 : 0, isAlone ? 1 : 3).map((colour) => [picture(goods, 'front', 800, colour), picture(goods, 'front', 200, colour)])
+  const front = colours
+    .slice(isAlone ? 1 : 0, isAlone ? 1 : 3)
+    .map((colour) => [picture(goods, 'front', 800, colour), picture(goods, 'front', 200, colour)])
   const main = [picture(goods, mainView(goods), 800), picture(goods, mainView(goods), 200)]
   const all = [main, ...front, ...views.map((view) => [picture(goods, view, 800), picture(goods, view, 200)])]
   return all
@@ -252,7 +260,9 @@ export function mainCategories(shop: Shop) {
     const entry = counts.get(id) ?? { cate_id: id, cate_name: title, num: 0 }
     counts.set(id, { ...entry, num: entry.num + flag(isOnSale) })
   }
-  return isOneIn(12, shop.id, 'no main categories') ? [] : [...counts.values()].sort((one, other) => other.num - one.num).slice(0, 4)
+  return isOneIn(12, shop.id, 'no main categories')
+    ? []
+    : [...counts.values()].sort((one, other) => other.num - one.num).slice(0, 4)
 }
 
 export function shopRecord(shop: Shop, viewer: Viewer, samples = 4) {

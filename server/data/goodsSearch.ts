@@ -24,7 +24,11 @@ const flags: Record<string, Test> = {
 const ends = (range: string) => range.split(' - ').map((end) => end.trim())
 
 function tests({ text, number }: Wanted): Test[] {
-  const chosen: Test[] = Object.keys(flags).filter((name) => number(name) === 1).map((name) => flags[name])
+  const chosen: Test[] = Object.keys(flags)
+    .filter((name) => number(name) === 1)
+    .map((name) => flags[name])
+  // The home's hand-picked goods are those that don't lie in stock.
+  if (text('is_recommend') === '0') chosen.push(({ isRecommended }) => !isRecommended)
   const when = (name: string, test: Test) => text(name) && chosen.push(test)
 
   const words = text('key').toLowerCase().split(/\s+/)
@@ -40,7 +44,10 @@ function tests({ text, number }: Wanted): Test[] {
   if (pictures) chosen.push(({ imageType }) => imageType === pictures)
 
   const [low, high] = ends(text('price_range')).map(Number)
-  when('price_range', ({ price, discount }) => (discount || price) >= (low || 0) && (!high || (discount || price) <= high))
+  when(
+    'price_range',
+    ({ price, discount }) => (discount || price) >= (low || 0) && (!high || (discount || price) <= high),
+  )
   const [first, last] = ends(text('create_time'))
   when('create_time', ({ age, id }) => {
     const day = timeBefore(age, id).slice(0, 10)

@@ -1,6 +1,6 @@
 import { activities, activitiesOf, columnRecord, REFUND_GUARANTEE } from './activities'
 import { categoriesOf, categoryTree } from './categories'
-import { findGoods, marketOf } from './goods'
+import { marketOf } from './goods'
 import { siteInfo } from './sites'
 
 /** An advert of a market's home. Its picture is drawn from its words and the market's own goods. */
@@ -14,7 +14,13 @@ export interface Advert {
   hidesOnIos?: boolean
 }
 
-const advert = (id: number, title: string, line: string, colours: [string, string], href: string): Advert => ({
+const advert = (
+  id: number,
+  title: string,
+  line: string,
+  colours: [string, string],
+  href: string,
+): Advert => ({
   id,
   title,
   line,
@@ -48,21 +54,60 @@ const adverts: Record<string, Advert[]> = {
   yw: [common.gifts, advert(9, '小商品 大市场', '饰品百货 2元起批', sand, 'goodsList?type=2&site=yw')],
   py: [advert(10, '羊毛衫之都', '濮院毛衫 源头工厂', sand, 'shopList?type=1&site=py'), common.rank],
   xt: [advert(11, '牛仔现货日', '新塘牛仔 当天拿货', sea, 'goodsList?type=3&site=xt'), common.rank],
-  sh: [advert(12, '平价好穿', '沙河女装 12元起批', wine, 'goodsList?type=3&site=sh'), common.spring, common.rank],
+  sh: [
+    advert(12, '平价好穿', '沙河女装 12元起批', wine, 'goodsList?type=3&site=sh'),
+    common.spring,
+    common.rank,
+  ],
   wz: [advert(13, '温州男鞋', '真皮现货 一双起批', sand, 'goodsList?type=3&site=wz')],
-  tz: [advert(14, '女鞋童鞋专场', '台州鞋城 每日上新', plum, 'goodsList?type=4&site=tz&cate_id=5524&cate_name=女鞋')],
+  tz: [
+    advert(
+      14,
+      '女鞋童鞋专场',
+      '台州鞋城 每日上新',
+      plum,
+      'goodsList?type=4&site=tz&cate_id=5524&cate_name=女鞋',
+    ),
+  ],
   qz: [advert(15, '运动装备', '泉州联盟供应商', forest, 'shopRank'), common.picture],
-  hqb: [advert(16, '新机壳上市', '磁吸防摔 3元起批', dusk, 'goodsList?type=4&site=hqb&cate_id=5779&cate_name=手机保护套/壳'), common.web],
+  hqb: [
+    advert(
+      16,
+      '新机壳上市',
+      '磁吸防摔 3元起批',
+      dusk,
+      'goodsList?type=4&site=hqb&cate_id=5779&cate_name=手机保护套/壳',
+    ),
+    common.web,
+  ],
 }
 
 /** One in ten markets has neither adverts nor a notice. */
 export const advertsOf = (site: string) => adverts[site] ?? []
 
-const popups: Record<string, { id: number; title: string; lines: string[]; href: string }> = {
-  www: { id: 501, title: '年前发货安排', lines: ['1月20日 停止接单', '1月22日 最后发货', '2月5日 恢复拿货'], href: 'systemDetails?id=1' },
-  sh: { id: 502, title: '退货无忧来了', lines: ['7天内可退', '平台先行退款', '认准无忧标志'], href: `activity?id=${REFUND_GUARANTEE}` },
+const popups: Record<string, { id: number; title: string; line: string; lines: string[]; href: string }> = {
+  www: {
+    id: 501,
+    title: '年前发货安排',
+    line: '请合理安排备货时间',
+    lines: ['1月20日 停止接单', '1月22日 最后发货', '2月5日 恢复拿货'],
+    href: 'systemDetails?id=1',
+  },
+  sh: {
+    id: 502,
+    title: '退货无忧来了',
+    line: '放心上架，放心卖',
+    lines: ['7天内可退', '平台先行退款', '认准无忧标志'],
+    href: `activity?id=${REFUND_GUARANTEE}`,
+  },
   // The same id on another site, and no link: the picture itself is the message.
-  hqb: { id: 501, title: '新站开业', lines: ['手机壳 3元起批', '一件代发', '当天发货'], href: '' },
+  hqb: {
+    id: 501,
+    title: '新站开业',
+    line: '手机配件一站拿齐',
+    lines: ['手机壳 3元起批', '一件代发', '当天发货'],
+    href: '',
+  },
 }
 export const popupOf = (site: string) => popups[site]
 
@@ -85,7 +130,9 @@ function advertRecords(site: string) {
       },
     },
     ...(notice && {
-      popbox: { popUps: { list: [{ id: notice.id, image: `/api/pictures/popup/${site}.jpg`, m_href: notice.href }] } },
+      popbox: {
+        popUps: { list: [{ id: notice.id, image: `/api/pictures/popup/${site}.png`, m_href: notice.href }] },
+      },
     }),
   }
 }
@@ -108,7 +155,9 @@ const columnIds: Record<string, number[]> = {
 export function homeOf(site: string) {
   const { site_code } = siteInfo(site)
   const ids = columnIds[site_code] ?? [13, 14]
-  const columns = ids.map((id) => columnRecord(activities.find((activity) => activity.id === id) ?? activitiesOf(site_code)[0]))
+  const columns = ids.map((id) =>
+    columnRecord(activities.find((activity) => activity.id === id) ?? activitiesOf(site_code)[0], site_code),
+  )
   const { shops } = marketOf(site_code)
   return {
     m_adv_list: advertRecords(site_code),
@@ -118,13 +167,14 @@ export function homeOf(site: string) {
   }
 }
 
-/** Goods that stand on a market's covers: from its first ones, each of another kind. */
-export function coverLooks(site: string, from: number, count: number) {
-  const looks = marketOf(site).goods.filter(({ isOnSale, isHot, id }) => isOnSale && (isHot || id % 3 === 0) && findGoods(id)).map(({ look }) => look)
+/** Goods that stand on a market's covers: each of another kind, and others on every cover. */
+export function coverLooks(site: string, cover: number, count: number) {
+  const looks = marketOf(site)
+    .goods.filter(({ isOnSale, isHot }) => isOnSale && isHot)
+    .map(({ look }) => look)
+  const from = (cover * 5) % looks.length
   const chosen: typeof looks = []
-  for (let at = from * 5; chosen.length < count && at < looks.length + from * 5; at += 1) {
-    const look = looks[at % looks.length]
-    if (!chosen.some(({ kind }) => kind === look.kind) || looks.length - at < count) chosen.push(look)
-  }
+  for (const look of [...looks.slice(from), ...looks.slice(0, from)])
+    if (chosen.length < count && !chosen.some(({ kind }) => kind === look.kind)) chosen.push(look)
   return chosen
 }

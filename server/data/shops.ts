@@ -40,17 +40,66 @@ export const shopTags = [
 ]
 
 const first = [
-  '米可', '衣诺', '素言', '南风', '锦瑟', '小鹿', '木子', '青禾', '初夏', '拾光', '沐晴', '千寻', '洛一', '知夏', '云上',
-  '安歌', '白茶', '橙子', '半糖', '七月', '花间', '可颂', '麦田', '栀子', '森野', '一格', '简默', '慕雅', '朵拉', '鲸落',
+  '米可',
+  '衣诺',
+  '素言',
+  '南风',
+  '锦瑟',
+  '小鹿',
+  '木子',
+  '青禾',
+  '初夏',
+  '拾光',
+  '沐晴',
+  '千寻',
+  '洛一',
+  '知夏',
+  '云上',
+  '安歌',
+  '白茶',
+  '橙子',
+  '半糖',
+  '七月',
+  '花间',
+  '可颂',
+  '麦田',
+  '栀子',
+  '森野',
+  '一格',
+  '简默',
+  '慕雅',
+  '朵拉',
+  '鲸落',
 ]
 const second: Record<string, string[]> = {
-  www: ['服饰', '女装', '制衣', '衣橱'], hz: ['服饰', '女装', '成衣'], pn: ['内衣', '家居服'], yw: ['饰品', '百货', '小商品'],
-  py: ['毛衫', '针织'], xt: ['牛仔', '牛仔工厂'], sh: ['服饰', '制衣', '女装'], wz: ['男鞋', '皮具'], tz: ['鞋业', '女鞋'],
-  qz: ['体育', '鞋服'], ch: ['玩具'], hqb: ['数码', '手机配件', '科技'], nt: ['家纺'],
+  www: ['服饰', '女装', '制衣', '衣橱'],
+  hz: ['服饰', '女装', '成衣'],
+  pn: ['内衣', '家居服'],
+  yw: ['饰品', '百货', '小商品'],
+  py: ['毛衫', '针织'],
+  xt: ['牛仔', '牛仔工厂'],
+  sh: ['服饰', '制衣', '女装'],
+  wz: ['男鞋', '皮具'],
+  tz: ['鞋业', '女鞋'],
+  qz: ['体育', '鞋服'],
+  ch: ['玩具'],
+  hqb: ['数码', '手机配件', '科技'],
+  nt: ['家纺'],
 }
 const halls: Record<string, string> = {
-  www: '国际服装城', hz: '四季服装城', pn: '流沙内衣城', yw: '国际商贸城', py: '羊毛衫市场', xt: '牛仔城', sh: '南城服装市场',
-  wz: '国际鞋城', tz: '温岭鞋城', qz: '晋江鞋都', ch: '玩具城', hqb: '通讯市场', nt: '家纺城',
+  www: '国际服装城',
+  hz: '四季服装城',
+  pn: '流沙内衣城',
+  yw: '国际商贸城',
+  py: '羊毛衫市场',
+  xt: '牛仔城',
+  sh: '南城服装市场',
+  wz: '国际鞋城',
+  tz: '温岭鞋城',
+  qz: '晋江鞋都',
+  ch: '玩具城',
+  hqb: '通讯市场',
+  nt: '家纺城',
 }
 
 const notices = [
@@ -66,7 +115,7 @@ const ranked = (site: string, count: number) => (site === 'ch' ? 3 : Math.min(co
 function makeShop(site: string, siteId: number, index: number, count: number): Shop {
   const id = siteId * 1000 + index + 1
   // A fixed shuffle, so that the best stalls are not those with the lowest ids.
-  const place = (index * 7 + 3) % count
+  const place = (index * 101 + 3) % count
   const isRanked = place < ranked(site, count)
   const hall = halls[site] ?? halls.www
   const room = `${pick(['A', 'B', 'C', 'D'], id, 'wing')}${between(1, 6, id, 'floor')}-${between(101, 188, id, 'room')}`
@@ -88,7 +137,7 @@ function makeShop(site: string, siteId: number, index: number, count: number): S
     refundFee: isOneIn(5, id, 'fee') ? between(1, 5, id, 'fee of') : 0,
     tags: shopTags.map((tag) => tag.id).filter((tag) => isOneIn(2, id, `tag ${tag}`)),
     activities: activitiesOf(site).filter(({ badge, id: of }) => badge && isOneIn(4, id, `activity ${of}`)),
-    hidesPrices: isOneIn(7, id, 'hides prices'),
+    hidesPrices: index === 1 || isOneIn(7, id, 'hides prices'),
     showsContact: !isOneIn(5, id, 'contact'),
     announcement: pick(notices, id, 'notice'),
     address: `${hall}${room}档`,

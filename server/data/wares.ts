@@ -134,7 +134,8 @@ const fabric = {
   版型: ['宽松', '直筒', '修身'],
   风格: ['通勤', '休闲', '甜美'],
 }
-const upper = { ...fabric, 领型: ['圆领', '翻领', 'V领'], 袖长: ['长袖', '短袖'] }
+const upper = { ...fabric, 弹力: ['微弹', '无弹', '高弹'], 适用年龄: ['18-24周岁', '25-35周岁'] }
+const blue = { ...fabric, 面料: ['牛仔布', '弹力牛仔布', '棉混纺'] }
 const shoes = {
   鞋面材质: ['超纤', '头层牛皮', '网布', 'PU'],
   鞋底材质: ['橡胶', 'TPR', 'EVA'],
@@ -285,7 +286,7 @@ export const wares = {
     price: [39, 99],
     colours: denim,
     sizes: waists,
-    attrs: { ...fabric, 腰型: ['高腰', '中腰'] },
+    attrs: { ...blue, 腰型: ['高腰', '中腰'] },
   },
   trousers: {
     kind: 'trousers',
@@ -307,7 +308,7 @@ export const wares = {
     price: [25, 59],
     colours: denim,
     sizes: waists,
-    attrs: fabric,
+    attrs: blue,
   },
 
   menTee: {
@@ -385,7 +386,7 @@ export const wares = {
     price: [45, 118],
     colours: denim,
     sizes: waists,
-    attrs: fabric,
+    attrs: blue,
   },
   denimShirt: {
     kind: 'shirt',
@@ -396,7 +397,7 @@ export const wares = {
     price: [42, 96],
     colours: denim,
     sizes: wide,
-    attrs: upper,
+    attrs: blue,
   },
   denimSkirt: {
     kind: 'skirt',
@@ -407,7 +408,7 @@ export const wares = {
     price: [32, 79],
     colours: denim,
     sizes: letters,
-    attrs: fabric,
+    attrs: blue,
   },
 
   kidHoodie: {

@@ -19,9 +19,15 @@ interface Box {
 }
 
 /** A part of the 800 × 800 field, shown in a box of the board. */
-export function framed(board: Board, drawing: string, { x, y, width, height, radius = 0 }: Box, view = '0 0 800 800') {
+export function framed(
+  board: Board,
+  drawing: string,
+  { x, y, width, height, radius = 0 }: Box,
+  view = '0 0 800 800',
+) {
   const corner = board.define(
-    (id) => `<clipPath id="${id}"><rect x="${x}" y="${y}" width="${width}" height="${height}" rx="${radius}"/></clipPath>`,
+    (id) =>
+      `<clipPath id="${id}"><rect x="${x}" y="${y}" width="${width}" height="${height}" rx="${radius}"/></clipPath>`,
   )
   return `<g clip-path="${corner}"><svg x="${x}" y="${y}" width="${width}" height="${height}" viewBox="${view}" preserveAspectRatio="xMidYMid slice">${drawing}</svg></g>`
 }
@@ -45,12 +51,17 @@ function information(goods: Goods) {
   const rows = attrsOf(goods).map(({ attr_name, value }, at) => {
     const y = 842 + at * 66
     return (
-      words(attr_name, 64, y, 28, { ...start, ...caption, anchor: 'start' }) + words(value, 250, y, 28, { ...start, weight: 500 }) +
+      words(attr_name, 64, y, 28, { ...start, ...caption, anchor: 'start' }) +
+      words(value, 250, y, 28, { ...start, weight: 500 }) +
       `<path d="M64 ${y + 24}H686" stroke="#ebe5de" stroke-width="2"/>`
     )
   })
   const scene = ground(board, look.scene, look.colours[0]) + board.standing(drawn(board, look))
-  return sheet(board, 900 + rows.length * 66, framed(board, scene, { x: 0, y: 0, width: 750, height: 760 }) + rows.join(''))
+  return sheet(
+    board,
+    900 + rows.length * 66,
+    framed(board, scene, { x: 0, y: 0, width: 750, height: 760 }) + rows.join(''),
+  )
 }
 
 function shades(goods: Goods) {
@@ -61,11 +72,16 @@ function shades(goods: Goods) {
     const colour = colours[name]
     const scene = ground(board, 0, colour) + board.standing(drawn(board, goods.look, colour))
     return (
-      framed(board, scene, { x, y, width: 325, height: 340, radius: 14 }) + `<circle cx="${x + 112}" cy="${y + 373}" r="12" fill="${colour}" stroke="#d9d2ca" stroke-width="2"/>` +
+      framed(board, scene, { x, y, width: 325, height: 340, radius: 14 }) +
+      `<circle cx="${x + 112}" cy="${y + 373}" r="12" fill="${colour}" stroke="#d9d2ca" stroke-width="2"/>` +
       words(name, x + 136, y + 383, 27, start)
     )
   })
-  return sheet(board, 200 + Math.ceil(cells.length / 2) * 420, heading('颜色展示', 'COLOURS') + cells.join(''))
+  return sheet(
+    board,
+    200 + Math.ceil(cells.length / 2) * 420,
+    heading('颜色展示', 'COLOURS') + cells.join(''),
+  )
 }
 
 const remarks: Partial<Record<Kind, [string, string]>> = {
@@ -85,7 +101,8 @@ function details({ look }: Goods) {
   const cells = views.map((view, at) => {
     const y = 180 + at * 560
     return (
-      framed(board, scene, { x: 40, y, width: 670, height: 450, radius: 14 }, view) + words(`0${at + 1}`, 44, y + 510, 34, { ...start, colour: '#c99f84' }) +
+      framed(board, scene, { x: 40, y, width: 670, height: 450, radius: 14 }, view) +
+      words(`0${at + 1}`, 44, y + 510, 34, { ...start, colour: '#c99f84' }) +
       words(texts[at], 104, y + 508, 29, { ...start, weight: 500 })
     )
   })
@@ -94,12 +111,43 @@ function details({ look }: Goods) {
 
 /** Measures of the smallest size and their steps, in centimetres. */
 const measures: [Kind[], [string, number, number][]][] = [
-  [['trousers', 'shorts', 'skirt', 'miniskirt'], [['腰围', 64, 4], ['臀围', 90, 4], ['长度', 96, 1]]],
-  [['dress'], [['胸围', 84, 4], ['腰围', 66, 4], ['裙长', 112, 1]]],
-  [['shoe'], [['脚长', 22.5, 0.5], ['鞋宽', 8.5, 0.2]]],
-  [['bag', 'case', 'gadget', 'gift', 'house'], [['宽度', 8, 2], ['高度', 15, 1.5]]],
+  [
+    ['trousers', 'shorts', 'skirt', 'miniskirt'],
+    [
+      ['腰围', 64, 4],
+      ['臀围', 90, 4],
+      ['长度', 96, 1],
+    ],
+  ],
+  [
+    ['dress'],
+    [
+      ['胸围', 84, 4],
+      ['腰围', 66, 4],
+      ['裙长', 112, 1],
+    ],
+  ],
+  [
+    ['shoe'],
+    [
+      ['脚长', 22.5, 0.5],
+      ['鞋宽', 8.5, 0.2],
+    ],
+  ],
+  [
+    ['bag', 'case', 'gadget', 'gift', 'house'],
+    [
+      ['宽度', 8, 2],
+      ['高度', 15, 1.5],
+    ],
+  ],
 ]
-const upper: [string, number, number][] = [['胸围', 96, 4], ['衣长', 62, 1.5], ['肩宽', 42, 1.2], ['袖长', 56, 1]]
+const upper: [string, number, number][] = [
+  ['胸围', 96, 4],
+  ['衣长', 62, 1.5],
+  ['肩宽', 42, 1.2],
+  ['袖长', 56, 1],
+]
 
 function sizeChart({ look, ware, sizes }: Goods) {
   const board = new Board()
@@ -107,25 +155,43 @@ function sizeChart({ look, ware, sizes }: Goods) {
   const width = 670 / (columns.length + 1)
   const line = (cells: string[], y: number, isHead = false) =>
     `<rect x="40" y="${y}" width="670" height="62" fill="${isHead ? '#e9ddd2' : y % 124 < 62 ? '#ffffff' : '#f6f1eb'}"/>` +
-    cells.map((cell, at) => words(cell, 40 + width * (at + 0.5), y + 41, 26, { colour: INK, weight: isHead || !at ? 600 : 400 })).join('')
+    cells
+      .map((cell, at) =>
+        words(cell, 40 + width * (at + 0.5), y + 41, 26, { colour: INK, weight: isHead || !at ? 600 : 400 }),
+      )
+      .join('')
   const shown = sizes.length ? sizes : ['均码']
-  const rows = shown.map((size, at) => line([size, ...columns.map(([, first, step]) => String(Math.round((first + step * at) * 10) / 10))], 242 + at * 62))
+  const rows = shown.map((size, at) =>
+    line(
+      [size, ...columns.map(([, first, step]) => String(Math.round((first + step * at) * 10) / 10))],
+      242 + at * 62,
+    ),
+  )
   const end = 242 + shown.length * 62
   return sheet(
     board,
     end + 110,
-    heading('尺码参考', 'SIZE') + line([ware.sizeName ?? '尺码', ...columns.map(([name]) => name)], 180, true) + rows.join('') +
+    heading('尺码参考', 'SIZE') +
+      line([ware.sizeName ?? '尺码', ...columns.map(([name]) => name)], 180, true) +
+      rows.join('') +
       words('单位：厘米。手工测量，误差1-3cm属正常范围。', 375, end + 56, 24, caption),
   )
 }
 
 function care() {
-  const notes = [['drop', '30℃以下', '轻柔手洗'], ['sun', '避免暴晒', '阴凉处晾干'], ['t-shirt', '深浅分开', '首次单独洗'], ['store-2', '一件起批', '当天发货']]
+  const notes = [
+    ['drop', '30℃以下', '轻柔手洗'],
+    ['sun', '避免暴晒', '阴凉处晾干'],
+    ['t-shirt', '深浅分开', '首次单独洗'],
+    ['store-2', '一件起批', '当天发货'],
+  ]
   const cells = notes.map(([icon, first, second], at) => {
     const x = 117 + at * 172
     return (
-      `<circle cx="${x}" cy="230" r="52" fill="#efe4da"/>` + glyph(icon, 50, x - 25, 205, '#a9785c') +
-      words(first, x, 326, 26, { colour: INK, weight: 500 }) + words(second, x, 362, 23, caption)
+      `<circle cx="${x}" cy="230" r="52" fill="#efe4da"/>` +
+      glyph(icon, 50, x - 25, 205, '#a9785c') +
+      words(first, x, 326, 26, { colour: INK, weight: 500 }) +
+      words(second, x, 362, 23, caption)
     )
   })
   return sheet(new Board(), 430, heading('温馨提示', 'CARE') + cells.join(''), '#ffffff')

@@ -45,7 +45,11 @@ export interface Look {
 }
 
 /** "/api/pictures/goods/dress-0-floral-f7f1e3-12-a9bd9b_ecc6c4/front-400.jpg" tells the whole picture. */
-export const pictureAddress = ({ kind, style, pattern, accent, scene, colours }: Look, view: View, size: number) =>
+export const pictureAddress = (
+  { kind, style, pattern, accent, scene, colours }: Look,
+  view: View,
+  size: number,
+) =>
   `/api/pictures/goods/${kind}-${style}-${pattern}-${accent.slice(1)}-${scene}-${colours.map((colour) => colour.slice(1)).join('_')}/${view}-${size}.jpg`
 
 export const views = ['front', 'colours', 'detail', 'close'] as const
@@ -71,7 +75,14 @@ export function ground(board: Board, scene: number, colour: string) {
   const wall = mix(tints[scene % tints.length], colour, 0.05)
   const pale = lighter(wall, 0.62)
   const deep = darker(wall, 0.1)
-  const light = board.glow([[0, pale], [0.6, wall], [1, mix(wall, deep, 0.75)]], 'cx=".34" cy=".26" r=".95"')
+  const light = board.glow(
+    [
+      [0, pale],
+      [0.6, wall],
+      [1, mix(wall, deep, 0.75)],
+    ],
+    'cx=".34" cy=".26" r=".95"',
+  )
   const soft = board.blur(10)
   const base = `<rect x="-400" y="-400" width="1600" height="1600" fill="${light}"/>`
   switch (scene % 6) {
@@ -82,7 +93,10 @@ export function ground(board: Board, scene: number, colour: string) {
     case 3:
       return `${base}<circle cx="400" cy="396" r="322" fill="${pale}" fill-opacity=".6"/>`
     case 4:
-      return `${base}<rect x="-400" y="640" width="1600" height="560" fill="${board.blend([[0, deep, 0.5], [1, wall, 0]])}"/><path d="M-400 640H1200" stroke="${deep}" stroke-opacity=".35" stroke-width="2"/>`
+      return `${base}<rect x="-400" y="640" width="1600" height="560" fill="${board.blend([
+        [0, deep, 0.5],
+        [1, wall, 0],
+      ])}"/><path d="M-400 640H1200" stroke="${deep}" stroke-opacity=".35" stroke-width="2"/>`
     case 5:
       return `${base}<path d="M-400 800L1200 200V1200H-400Z" fill="${deep}" fill-opacity=".32"/>`
     default:
@@ -90,7 +104,7 @@ export function ground(board: Board, scene: number, colour: string) {
   }
 }
 
-/** A rail with a hanger, for what hangs by its shoulders. */
+/** The hook of a hanger, for what hangs by its shoulders. */
 const hanger = (kind: Kind) =>
   ['tee', 'polo', 'shirt', 'sweater', 'cardigan', 'blazer', 'coat', 'dress'].includes(kind)
     ? '<path d="M400 96V62C400 46 424 48 422 30C420 12 388 10 386 32" fill="none" stroke="#8f8a84" stroke-width="7" stroke-linecap="round"/>'
@@ -114,10 +128,15 @@ export const parts: Partial<Record<Kind, [string, string]>> = {
 function shades(board: Board, look: Look) {
   const [first, second = first, third] = look.colours
   const back = (colour: string, x: number, turn: number) =>
-    board.standing(`<g transform="translate(${x} -14) rotate(${turn} 400 400) translate(400 400) scale(.8) translate(-400 -400)">${drawn(board, look, colour)}</g>`)
+    board.standing(
+      `<g transform="translate(${x} -14) rotate(${turn} 400 400) translate(400 400) scale(.8) translate(-400 -400)">${drawn(board, look, colour)}</g>`,
+    )
   return (
-    back(second, 152, 7) + (third ? back(third, -152, -7) : '') +
-    board.standing(`<g transform="translate(${third ? 0 : -70} 46) translate(400 400) scale(.86) translate(-400 -400)">${drawn(board, look)}</g>`)
+    back(second, third ? 150 : 116, 7) +
+    (third ? back(third, -150, -7) : '') +
+    board.standing(
+      `<g transform="translate(${third ? 0 : -84} 46) translate(400 400) scale(.86) translate(-400 -400)">${drawn(board, look)}</g>`,
+    )
   )
 }
 
@@ -126,6 +145,10 @@ export function goodsPicture(look: Look, view: View, size: number) {
   const back = ground(board, look.scene + views.indexOf(view), look.colours[0])
   if (view === 'colours') return board.finish(back + shades(board, look), size, size)
   const hung = view === 'front' && look.scene % 3 === 0 ? hanger(look.kind) : ''
-  const field = { front: '0 0 800 800', detail: parts[look.kind]?.[0] ?? '212 92 376 376', close: parts[look.kind]?.[1] ?? '440 400 320 320' }[view]
+  const field = {
+    front: '0 0 800 800',
+    detail: parts[look.kind]?.[0] ?? '212 92 376 376',
+    close: parts[look.kind]?.[1] ?? '440 400 320 320',
+  }[view]
   return board.finish(back + board.standing(hung + drawn(board, look)), size, size, field)
 }

@@ -44,7 +44,8 @@ function readLook(text: string): Look | undefined {
   const [kind = '', style, pattern = '', accent = '', scene, all = ''] = text.split('-')
   const colours = all.split('_').map(colour)
   const [trim] = [colour(accent)]
-  if (!isKind(kind) || !isPattern(pattern) || !trim || !colours.every((one) => one !== undefined)) return undefined
+  if (!isKind(kind) || !isPattern(pattern) || !trim || !colours.every((one) => one !== undefined))
+    return undefined
   return { kind, style: Number(style) || 0, pattern, accent: trim, scene: Number(scene) || 0, colours }
 }
 
@@ -56,7 +57,9 @@ const drawings: Record<string, Draw> = {
   goods: (name, part) => {
     const look = readLook(name)
     const [view, width] = part.split('-')
-    return look && isView(view) && SIZES.includes(Number(width)) ? goodsPicture(look, view, Number(width)) : undefined
+    return look && isView(view) && SIZES.includes(Number(width))
+      ? goodsPicture(look, view, Number(width))
+      : undefined
   },
   boards: (name) => {
     const [id, number] = name.split('-').map(Number)
@@ -70,12 +73,12 @@ const drawings: Record<string, Draw> = {
   },
   popup: (site) => {
     const notice = popupOf(site)
-    return notice && covers.popup(notice.title, notice.lines)
+    return notice && covers.popup(notice)
   },
   activity: (name) => {
-    const [id, shape] = name.split('-')
+    const [id, shape, site] = name.split('-')
     const activity = activities.find((one) => one.id === Number(id))
-    return activity && covers.isCoverShape(shape) ? covers.activityCover(activity, shape) : undefined
+    return activity && covers.isCoverShape(shape) ? covers.activityCover(activity, shape, site) : undefined
   },
   badge: (id) => {
     const activity = activities.find((one) => one.id === Number(id))

@@ -29,17 +29,33 @@ function frame(second: number) {
   const step = second / (SECONDS / look.colours.length)
   const current = Math.floor(step) % look.colours.length
   const fade = Math.max(0, (step % 1) * 4 - 3)
-  const worn = (colour: string, opacity: number) => `<g opacity="${opacity}">${drawn(board, look, colour)}</g>`
+  const worn = (colour: string, opacity: number) =>
+    `<g opacity="${opacity}">${drawn(board, look, colour)}</g>`
   const next = look.colours[(current + 1) % look.colours.length]
   const dress = worn(look.colours[current], 1) + (fade ? worn(next, fade) : '')
   const place = `translate(400 ${90 + 310 * zoom}) scale(${zoom}) translate(-400 -400) rotate(${sway} 400 60)`
-  const drawing = ground(board, look.scene, look.colours[0]) + board.standing(`<g transform="${place}">${dress}</g>`)
-  return sharp(Buffer.from(board.finish(drawing, SIZE, SIZE))).removeAlpha().raw().toBuffer()
+  const drawing =
+    ground(board, look.scene, look.colours[0]) + board.standing(`<g transform="${place}">${dress}</g>`)
+  return sharp(Buffer.from(board.finish(drawing, SIZE, SIZE)))
+    .removeAlpha()
+    .raw()
+    .toBuffer()
 }
 
 const target = fileURLToPath(new URL('./goods.mp4', import.meta.url))
 const input = ['-f', 'rawvideo', '-pix_fmt', 'rgb24', '-s', `${SIZE}x${SIZE}`, '-r', String(RATE), '-i', '-']
-const output = ['-c:v', 'libx264', '-profile:v', 'baseline', '-pix_fmt', 'yuv420p', '-crf', '27', '-movflags', '+faststart']
+const output = [
+  '-c:v',
+  'libx264',
+  '-profile:v',
+  'baseline',
+  '-pix_fmt',
+  'yuv420p',
+  '-crf',
+  '27',
+  '-movflags',
+  '+faststart',
+]
 const encoder = spawn('ffmpeg', ['-y', '-loglevel', 'error', ...input, ...output, target], {
   stdio: ['pipe', 'inherit', 'inherit'],
 })

@@ -3,7 +3,14 @@
 const channel = (hex: string, at: number) => Number.parseInt(hex.slice(at, at + 2), 16)
 const rgb = (hex: string) => [channel(hex, 1), channel(hex, 3), channel(hex, 5)]
 const hexOf = (values: number[]) =>
-  '#' + values.map((value) => Math.round(Math.min(255, Math.max(0, value))).toString(16).padStart(2, '0')).join('')
+  '#' +
+  values
+    .map((value) =>
+      Math.round(Math.min(255, Math.max(0, value)))
+        .toString(16)
+        .padStart(2, '0'),
+    )
+    .join('')
 
 export const mix = (from: string, to: string, share: number) => {
   const goal = rgb(to)
@@ -24,7 +31,10 @@ type Step = { letter: string; points: [number, number][] }
 
 const stepsOf = (path: string): Step[] =>
   [...path.matchAll(/([MLCQ])([^MLCQZ]*)/g)].map(([, letter, numbers]) => {
-    const values = numbers.trim().split(/[\s,]+/).map(Number)
+    const values = numbers
+      .trim()
+      .split(/[\s,]+/)
+      .map(Number)
     const points: [number, number][] = []
     for (let index = 0; index + 1 < values.length; index += 2) points.push([values[index], values[index + 1]])
     return { letter, points }
@@ -53,7 +63,19 @@ export function symmetric(half: string) {
   return [...steps, ...back].map(({ letter, points }) => letter + written(points)).join('') + 'Z'
 }
 
-const patterns = ['plain', 'stripe', 'pinstripe', 'plaid', 'dots', 'floral', 'rib', 'knit', 'denim', 'cord', 'check'] as const
+const patterns = [
+  'plain',
+  'stripe',
+  'pinstripe',
+  'plaid',
+  'dots',
+  'floral',
+  'rib',
+  'knit',
+  'denim',
+  'cord',
+  'check',
+] as const
 export type Pattern = (typeof patterns)[number]
 export const isPattern = (name: string): name is Pattern => patterns.includes(name as Pattern)
 
@@ -87,7 +109,8 @@ function tile({ colour, accent, pattern }: Cloth): { size: [number, number]; dra
         size: [84, 84],
         drawing:
           `<g fill="${accent}"><rect width="26" height="84" opacity=".5"/><rect width="84" height="26" opacity=".5"/></g>` +
-          line('M55 0V84M0 55H84', lighter(accent, 0.6), 3, 0.8) + line('M66 0V84M0 66H84', deep, 2, 0.5),
+          line('M55 0V84M0 55H84', lighter(accent, 0.6), 3, 0.8) +
+          line('M66 0V84M0 66H84', deep, 2, 0.5),
       }
     case 'check':
       return {
@@ -105,21 +128,34 @@ function tile({ colour, accent, pattern }: Cloth): { size: [number, number]; dra
         size: [104, 104],
         drawing:
           line('M30 40Q40 54 34 68M84 84Q74 92 78 102M70 22Q80 30 92 28', leaf, 3, 0.9) +
-          flower(28, 28, 9, accent, lighter(accent, 0.65)) + flower(80, 74, 8, lighter(accent, 0.3), '#f5d27a') +
-          flower(82, 18, 5, accent, lighter(accent, 0.7)) + flower(26, 86, 5.5, lighter(accent, 0.35), '#f5d27a'),
+          flower(28, 28, 9, accent, lighter(accent, 0.65)) +
+          flower(80, 74, 8, lighter(accent, 0.3), '#f5d27a') +
+          flower(82, 18, 5, accent, lighter(accent, 0.7)) +
+          flower(26, 86, 5.5, lighter(accent, 0.35), '#f5d27a'),
       }
     }
     case 'rib':
-      return { size: [11, 40], drawing: line('M3 0V40', deep, 3, 0.32) + line('M8 0V40', '#ffffff', 2.4, 0.16) }
+      return {
+        size: [11, 40],
+        drawing: line('M3 0V40', deep, 3, 0.32) + line('M8 0V40', '#ffffff', 2.4, 0.16),
+      }
     case 'knit':
       return {
         size: [18, 15],
-        drawing: line('M0 3L9 12L18 3', deep, 2.6, 0.3) + line('M0 8L9 17L18 8M0 -7L9 2L18 -7', '#ffffff', 1.6, 0.14),
+        drawing:
+          line('M0 3L9 12L18 3', deep, 2.6, 0.3) +
+          line('M0 8L9 17L18 8M0 -7L9 2L18 -7', '#ffffff', 1.6, 0.14),
       }
     case 'denim':
-      return { size: [9, 9], drawing: line('M-2 11L11 -2', '#ffffff', 1.3, 0.2) + line('M-2 6L6 -2M4 12L12 4', deep, 1.2, 0.22) }
+      return {
+        size: [9, 9],
+        drawing: line('M-2 11L11 -2', '#ffffff', 1.3, 0.2) + line('M-2 6L6 -2M4 12L12 4', deep, 1.2, 0.22),
+      }
     case 'cord':
-      return { size: [15, 30], drawing: line('M4 0V30', deep, 4, 0.26) + line('M10 0V30', '#ffffff', 4, 0.14) }
+      return {
+        size: [15, 30],
+        drawing: line('M4 0V30', deep, 4, 0.26) + line('M10 0V30', '#ffffff', 4, 0.14),
+      }
     default:
       return undefined
   }
@@ -134,6 +170,13 @@ export interface Touch {
   /** Degrees by which the pattern follows the piece, as on a sleeve. */
   turn?: number
 }
+
+/** A line with soft edges: strokes one on top of the other, which are drawn many times faster than a blur. */
+const soft = (lines: string | undefined, colour: string, strength: number) =>
+  lines
+    ? `<g fill="none" stroke="${colour}" stroke-opacity="${(strength / 9).toFixed(3)}" stroke-linecap="round" stroke-linejoin="round">` +
+      `${[38, 31, 25, 19, 13, 7].map((width) => `<path d="${lines}" stroke-width="${width}"/>`).join('')}</g>`
+    : ''
 
 export class Board {
   private definitions: string[] = []
@@ -152,14 +195,20 @@ export class Board {
 
   blend(stops: [number, string, number?][], direction = 'x1="0" y1="0" x2="0" y2="1"') {
     const list = stops
-      .map(([at, colour, opacity = 1]) => `<stop offset="${at}" stop-color="${colour}" stop-opacity="${opacity}"/>`)
+      .map(
+        ([at, colour, opacity = 1]) =>
+          `<stop offset="${at}" stop-color="${colour}" stop-opacity="${opacity}"/>`,
+      )
       .join('')
     return this.define((id) => `<linearGradient id="${id}" ${direction}>${list}</linearGradient>`)
   }
 
   glow(stops: [number, string, number?][], place = 'cx=".5" cy=".5" r=".5"') {
     const list = stops
-      .map(([at, colour, opacity = 1]) => `<stop offset="${at}" stop-color="${colour}" stop-opacity="${opacity}"/>`)
+      .map(
+        ([at, colour, opacity = 1]) =>
+          `<stop offset="${at}" stop-color="${colour}" stop-opacity="${opacity}"/>`,
+      )
       .join('')
     return this.define((id) => `<radialGradient id="${id}" ${place}>${list}</radialGradient>`)
   }
@@ -203,22 +252,27 @@ export class Board {
     const dark = brightness(base) < 0.32
     const shade = darker(base, dark ? 0.75 : 0.55)
     const shine = lighter(base, dark ? 0.5 : 0.75)
-    const fill = this.blend([[0, lighter(base, dark ? 0.1 : 0.14)], [0.45, base], [1, darker(base, 0.13)]])
+    const fill = this.blend([
+      [0, lighter(base, dark ? 0.1 : 0.14)],
+      [0.45, base],
+      [1, darker(base, 0.13)],
+    ])
     const sides = this.blend(
-      [[0, shine, 0.05], [0.22, shine, 0.24], [0.5, shine, 0], [0.78, shade, 0.08], [1, shade, 0.34]],
+      [
+        [0, shine, 0.05],
+        [0.22, shine, 0.24],
+        [0.5, shine, 0],
+        [0.78, shade, 0.08],
+        [1, shade, 0.34],
+      ],
       'x1="0" y1="0" x2="1" y2=".12"',
     )
     const print = this.print(cloth, turn)
-    const soft = this.blur(7)
     return (
       `<g clip-path="${this.clip(path)}"><path d="${path}" fill="${fill}"/>` +
       (print && `<path d="${path}" fill="${print}"/>`) +
-      (folds
-        ? `<path d="${folds}" fill="none" stroke="${shade}" stroke-width="13" stroke-linecap="round" stroke-opacity=".42" filter="${soft}"/>`
-        : '') +
-      (lights
-        ? `<path d="${lights}" fill="none" stroke="${shine}" stroke-width="13" stroke-linecap="round" stroke-opacity="${dark ? 0.22 : 0.38}" filter="${soft}"/>`
-        : '') +
+      soft(folds, shade, 0.42) +
+      soft(lights, shine, dark ? 0.2 : 0.36) +
       `<path d="${path}" fill="${sides}"/></g>` +
       `<path d="${path}" fill="none" stroke="${shade}" stroke-opacity=".5" stroke-width="1.8" stroke-linejoin="round"/>`
     )
@@ -231,7 +285,14 @@ export class Board {
   }
 
   button(x: number, y: number, size: number, colour: string) {
-    const face = this.glow([[0, lighter(colour, 0.55)], [0.7, colour], [1, darker(colour, 0.3)]], 'cx=".35" cy=".3" r=".8"')
+    const face = this.glow(
+      [
+        [0, lighter(colour, 0.55)],
+        [0.7, colour],
+        [1, darker(colour, 0.3)],
+      ],
+      'cx=".35" cy=".3" r=".8"',
+    )
     const hole = darker(colour, 0.6)
     return (
       `<ellipse cx="${x + 1.5}" cy="${y + 3}" rx="${size}" ry="${size}" fill="#1d1620" fill-opacity=".25"/>` +

@@ -37,10 +37,10 @@ export const spacing = {
   row_large: '30rpx',
 }
 
-/** The line under the chosen site tab, 20 × 3 px, drawn three times as fine. */
+/** The line under the chosen site tab: 3 px in the middle of a picture of 20 × 7, drawn three times as fine. */
 export const image = {
   tabsLineWhite:
-    'data:image/png;base64,iVBORw0KGgoAAAANSUhEUgAAADwAAAAJBAMAAACcZVJfAAAALVBMVEX///////////9MaXH///////////////////////////////////////////8YjFQFAAAADnRSTlMJ/NwAxtsKgvmBgH/H2l7EfeUAAAAJcEhZcwAACxMAAAsTAQCanBgAAAA7SURBVBjTYzArknuHAzzUZGbIeYcHODDU4ZN+xaCHT/opQx8+6Rf4db9lmIdP+jUDC36XGyzF7e9oZgCyVu5jGZUzZwAAAABJRU5ErkJggg==',
+    'data:image/png;base64,iVBORw0KGgoAAAANSUhEUgAAADwAAAAVBAMAAADocZC/AAAAJ1BMVEVMaXH////////////////////////////////////////////////c+C/6AAAADHRSTlMACYHG3Pzbf/kKgtoum4sqAAAACXBIWXMAAAsTAAALEwEAmpwYAAAARUlEQVQokWNgGLKAc0nMGRzgqJMAw+QzeIAhwxp80ocYfPBJH2PowSd9Ar/u0ww6+KSPMwjjkzZkYFTD7e90gYGOFfIBAFX1zTYKi9hRAAAAAElFTkSuQmCC',
   tabsLineMain:
-    'data:image/png;base64,iVBORw0KGgoAAAANSUhEUgAAADwAAAAJBAMAAACcZVJfAAAALVBMVEXiHBzbHh7cHh5MaXHcHR3cHh7lGRnbHR3cHR3bHR3bHR3cHh7cHR3bHh7cHh6b9m8nAAAADnRSTlMJ/NwAxtsKgvmAgX/H2tsYMzAAAAAJcEhZcwAACxMAAAsTAQCanBgAAAA7SURBVBjTYzArknuHAzzUYmbIeYcHODDU4ZN+yaCHT/opQx8+6Rf4db9lWIdP+jUDC36XG0zF7e9oZgC2he5jSurqQgAAAABJRU5ErkJggg==',
+    'data:image/png;base64,iVBORw0KGgoAAAANSUhEUgAAADwAAAAVBAMAAADocZC/AAAAJ1BMVEVMaXHiHBzcHh7bHh7cHh7cHR3cHR3lGRnbHR3bHR3cHR3cHR3cHh4O/OEHAAAADHRSTlMACdv83IDGCoKB+cdgkwxaAAAACXBIWXMAAAsTAAALEwEAmpwYAAAAQUlEQVQokWNgGLKAvcXmDA5w2FOAofoMHpDI0INP+iiDDz7pQwxr8EmfIqR7Dn67xfBJJzIwBuH2t6rAQMcK+QAAdfHNclees6UAAAAASUVORK5CYII=',
 }

@@ -1,4 +1,4 @@
-import { cleanHtml, copyText, dialPhone, drawImage, fileToBase64, imageInfo } from '@/platform'
+import { copyText, dialPhone, drawImage, fileToBase64, imageInfo } from '@/platform'
 import { map_bd2tx, map_tx2bd } from './coordinates'
 import { showSuccess } from './feedback'
 import { isAmount, isMobile } from './formTests'
@@ -95,7 +95,8 @@ function hexToRgb(color: string, alpha: number | string = 1): string {
 }
 
 /** Server HTML as it may be drawn: harmless tags and attributes only. */
-const htmlParserToRichText = (html: string): string => cleanHtml(html ?? '')
+/** What `<ph-rich-text>` draws. It cleans the text itself: never hand it to `v-html`. */
+const htmlParserToRichText = (html: string): string => html ?? ''
 
 /** Takes out every element of the tag that stands on one line. */
 function htmlParserRemoveTag(html: string, tag: string): string {

@@ -10,7 +10,8 @@ public class PhoneDevice: CAPPlugin, CAPBridgedPlugin, CLLocationManagerDelegate
     public let jsName = "PhoneDevice"
     public let pluginMethods: [CAPPluginMethod] = [
         CAPPluginMethod(name: "checkPermissions", returnType: CAPPluginReturnPromise),
-        CAPPluginMethod(name: "requestPermissions", returnType: CAPPluginReturnPromise)
+        CAPPluginMethod(name: "requestPermissions", returnType: CAPPluginReturnPromise),
+        CAPPluginMethod(name: "sendFile", returnType: CAPPluginReturnPromise)
     ]
 
     private var locations: CLLocationManager?
@@ -30,6 +31,25 @@ public class PhoneDevice: CAPPlugin, CAPBridgedPlugin, CLLocationManagerDelegate
     /// Asks one after the other: the system shows one question at a time.
     @objc override public func requestPermissions(_ call: CAPPluginCall) {
         ask(call.getArray("permissions", String.self) ?? []) { self.checkPermissions(call) }
+    }
+
+    /// Posts a file as it stands, however large, in small pieces.
+    @objc func sendFile(_ call: CAPPluginCall) {
+        guard let url = URL(string: call.getString("url") ?? ""), let file = URL(string: call.getString("path") ?? "")
+        else { return call.reject("No address") }
+        var request = URLRequest(url: url, timeoutInterval: (call.getDouble("timeout") ?? 60000) / 1000)
+        request.httpMethod = "POST"
+        for (name, value) in call.getObject("headers") ?? [:] {
+            request.setValue("\(value)", forHTTPHeaderField: name)
+        }
+        URLSession.shared.uploadTask(with: request, fromFile: file) { data, response, error in
+            if let error = error { return call.reject(error.localizedDescription, (error as NSError).domain, error) }
+            call.resolve([
+                "status": (response as? HTTPURLResponse)?.statusCode ?? 0,
+                "headers": JSObject(),
+                "body": String(data: data ?? Data(), encoding: .utf8) ?? ""
+            ])
+        }.resume()
     }
 
     private func ask(_ names: [String], then done: @escaping () -> Void) {

@@ -1,5 +1,5 @@
 import 'vant/es/style/base.css'
 import './theme.css'
 
-export { cleanHtml } from './clean-html'
+// `cleanHtml` isn't here: it is large, and `<ph-rich-text>` is the way to draw HTML.
 export { escapeHtml } from './escape-html'

@@ -11,11 +11,6 @@ export { secrets } from './secrets'
 export * from './share'
 export { storage } from './storage'
 export * from './system'
-export {
-  httpDownload,
-  httpRequest,
-  httpUpload,
-  TransportError,
-  type HttpReply,
-  type TransportReason,
-} from './transport'
+export { httpDownload } from './download'
+export { httpRequest, TransportError, type HttpReply, type TransportReason } from './transport'
+export { httpUpload } from './upload'

@@ -1,6 +1,7 @@
 import { registerPlugin } from '@capacitor/core'
 import type { DevicePermission } from './permissions'
 import type { ShareRecord } from './share'
+import type { HttpReply } from './transport'
 
 type States = Partial<Record<DevicePermission, string>>
 
@@ -8,6 +9,13 @@ type States = Partial<Record<DevicePermission, string>>
 export const PhoneDevice = registerPlugin<{
   checkPermissions(): Promise<States>
   requestPermissions(options: { permissions: DevicePermission[] }): Promise<States>
+  /** Posts the file as the body of a request. */
+  sendFile(options: {
+    url: string
+    path: string
+    headers: Record<string, string>
+    timeout: number
+  }): Promise<HttpReply>
 }>('PhoneDevice')
 
 export const PhonePay = registerPlugin<{

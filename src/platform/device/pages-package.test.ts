@@ -4,7 +4,9 @@ import { tmpdir } from 'node:os'
 import { join } from 'node:path'
 import { expect, it } from 'vitest'
 import { packPages } from '../../../phone/pages-package'
-import { readPagesPackage } from './pages-package'
+import { readPagesPackage, RefusedPackage } from './pages-package'
+import { applyPagesUpdate } from './pages-update'
+import { appVersion } from './system'
 
 const makeKeys = () => {
   const { publicKey, privateKey } = generateKeyPairSync('ec', { namedCurve: 'P-256' })
@@ -46,4 +48,13 @@ it('refuses what the holder of the key has not signed', async () => {
     [bytes(), ''],
   ] as const)
     await expect(readPagesPackage(content, key)).rejects.toThrow('更新包签名无效')
+})
+
+it('counts an update that a browser has taken as the version that runs', async () => {
+  const path = `data:application/octet-stream;base64,${Buffer.from(bytes()).toString('base64')}`
+  const before = await appVersion()
+  await expect(applyPagesUpdate({ path, code: '204', publicKey: keys.open })).rejects.toThrow(RefusedPackage)
+  expect(await appVersion()).toEqual(before)
+  await applyPagesUpdate({ path, code: about.code, publicKey: keys.open })
+  expect(await appVersion()).toEqual({ name: about.version, code: about.code })
 })

@@ -15,6 +15,9 @@ export interface PagesPackage extends Omit<PagesHead, 'files'> {
   files: { path: string; content: Uint8Array<ArrayBuffer> }[]
 }
 
+/** The package is not what the app may run. */
+export class RefusedPackage extends Error {}
+
 const ALGORITHM = { name: 'ECDSA', namedCurve: 'P-256', hash: 'SHA-256' }
 const LINE_END = 10
 
@@ -44,15 +47,15 @@ export const readPagesPackage = async (
   const start = bytes.indexOf(LINE_END) + 1
   const signed = bytes.subarray(start)
   const signature = new TextDecoder().decode(bytes.subarray(0, Math.max(0, start - 1)))
-  if (!start || !(await isSigned(signed, signature, publicKey))) throw new Error('更新包签名无效')
+  if (!start || !(await isSigned(signed, signature, publicKey))) throw new RefusedPackage('更新包签名无效')
 
   let place = signed.indexOf(LINE_END) + 1
   const head = JSON.parse(new TextDecoder().decode(signed.subarray(0, place))) as PagesHead
   const files = head.files.map(({ path, size }) => {
-    if (!isInside(path)) throw new Error('更新包内容有误')
+    if (!isInside(path)) throw new RefusedPackage('更新包内容有误')
     const content = signed.subarray(place, (place += size))
     return { path, content }
   })
-  if (place !== signed.length) throw new Error('更新包内容有误')
+  if (place !== signed.length) throw new RefusedPackage('更新包内容有误')
   return { ...head, files }
 }

@@ -1,10 +1,12 @@
 import { FileOpener } from '@capacitor-community/file-opener'
-import { App } from '@capacitor/app'
 import { Capacitor, WebView } from '@capacitor/core'
 import { Directory, Filesystem } from '@capacitor/filesystem'
 import { settings } from '@/settings'
 import { blobToBase64, nativePath, readFile } from './files'
-import { readPagesPackage, type PagesPackage } from './pages-package'
+import { readPagesPackage, RefusedPackage, type PagesPackage } from './pages-package'
+import { noteTakenUpdate } from './system'
+
+export { RefusedPackage }
 
 /** Hands a downloaded full package to Android's installer. An iPhone gets it from its download address. */
 export const installPackage = async (path: string): Promise<void> => {
@@ -49,8 +51,8 @@ let newPages = ''
 
 /**
  * Takes a downloaded package of pages in use from the next `restartApp` on. Only a package that is signed, made for
- * this app and carries the offered version code is accepted. A browser gets its pages from the server anyway: there
- * the package is only checked.
+ * this app and carries the offered version code is accepted; any other rejects with `RefusedPackage`. A browser gets
+ * its pages from the server anyway: there the package is only checked and its version noted.
  */
 export const applyPagesUpdate = async (update: {
   path: string
@@ -59,9 +61,10 @@ export const applyPagesUpdate = async (update: {
 }): Promise<void> => {
   const bytes = new Uint8Array(await (await readFile(update.path)).arrayBuffer())
   const pages = await readPagesPackage(bytes, update.publicKey ?? settings.hotUpdatePublicKey)
-  if (pages.code !== String(update.code)) throw new Error('更新包版本不符')
-  if (!Capacitor.isNativePlatform()) return
-  if (pages.app !== (await App.getInfo()).id) throw new Error('更新包不属于本应用')
+  if (pages.code !== String(update.code)) throw new RefusedPackage('更新包版本不符')
+  if (!Capacitor.isNativePlatform()) return noteTakenUpdate({ name: pages.version, code: pages.code })
+  const { App } = await import('@capacitor/app')
+  if (pages.app !== (await App.getInfo()).id) throw new RefusedPackage('更新包不属于本应用')
 
   await removeOthers()
   const name = `${pages.code}-${Date.now()}`

@@ -1,7 +1,7 @@
-import { App } from '@capacitor/app'
 import { Capacitor } from '@capacitor/core'
 import { Device } from '@capacitor/device'
 import { version } from '../../../phone/version'
+import { storage } from './storage'
 
 const platform = Capacitor.getPlatform()
 let brand = ''
@@ -18,10 +18,23 @@ export const system = {
   native: Capacitor.isNativePlatform(),
 }
 
+interface Version {
+  name: string
+  code: string
+}
+
+const TAKEN_UPDATE = 'takenUpdate'
+
+/** A browser runs what its server has, so an update that it took would be offered again at every start. */
+export const noteTakenUpdate = (taken: Version): void => storage.set(TAKEN_UPDATE, taken)
+
 /** Of the pages that run: an update of the pages brings its own. */
-export const appVersion = async (): Promise<{ name: string; code: string }> => ({ ...version })
+export const appVersion = async (): Promise<Version> => {
+  const taken = system.native ? undefined : storage.get<Version>(TAKEN_UPDATE)
+  return taken && Number(taken.code) > Number(version.code) ? taken : { ...version }
+}
 
 /** Only Android lets an app close itself. */
 export const exitApp = (): void => {
-  if (system.platform === 'android') void App.exitApp()
+  if (system.platform === 'android') void import('@capacitor/app').then(({ App }) => App.exitApp())
 }

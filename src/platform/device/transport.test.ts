@@ -1,7 +1,9 @@
 import { createServer, type IncomingMessage, type ServerResponse } from 'node:http'
 import type { AddressInfo } from 'node:net'
 import { afterEach, beforeEach, expect, it } from 'vitest'
-import { httpDownload, httpRequest, httpUpload } from './transport'
+import { httpDownload } from './download'
+import { httpRequest } from './transport'
+import { formBody, httpUpload } from './upload'
 
 type Handler = (request: IncomingMessage, response: ServerResponse) => void
 let handle: Handler
@@ -77,6 +79,31 @@ it('uploads the file with its fields', async () => {
     headers,
   })
   expect(JSON.parse(reply.body)).toEqual(['pic', false, 'image/png', 'picture'])
+})
+
+it('writes a large form itself as a server reads it', async () => {
+  const content = new Blob([new Uint8Array([13, 10, 45, 45, 0, 255])])
+  const file = { key: 'file_upload', content, type: 'video/mp4', name: 'image.mp4' }
+  const body = formBody(
+    {
+      fields: [
+        { key: 'thumb_size', value: '400' },
+        { key: '名', value: '值' },
+      ],
+      file,
+    },
+    'edge',
+  )
+  const type = 'multipart/form-data; boundary=edge'
+  const form = await new Response(body, { headers: { 'content-type': type } }).formData()
+  const read = form.get('file_upload') as File
+  expect([form.get('thumb_size'), form.get('名'), read.name, read.type]).toEqual([
+    '400',
+    '值',
+    'image.mp4',
+    'video/mp4',
+  ])
+  expect(Buffer.from(await read.arrayBuffer()).toString('hex')).toBe('0d0a2d2d00ff')
 })
 
 it('downloads for as long as something arrives', async () => {

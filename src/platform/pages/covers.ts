@@ -17,5 +17,10 @@ export function addCover(cover: Cover): () => void {
   }
 }
 
+const uppermost = () => covers.findLast((cover) => cover.inFront())
+
+/** The page in front can't be pulled away beneath a cover. */
+export const isCovered = (): boolean => uppermost() !== undefined
+
 /** A back press closes the uppermost cover before it asks the page. */
-export const closeCover = (): boolean => covers.findLast((cover) => cover.inFront())?.close() ?? false
+export const closeCover = (): boolean => uppermost()?.close() ?? false

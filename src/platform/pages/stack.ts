@@ -139,9 +139,12 @@ export function replacePage(route: string, options: OpenOptions = {}): void {
   stack.value = [...(isTab(former) ? stack.value : stack.value.slice(0, -1)), page]
 }
 
-export function goBack(pages = 1): void {
+/** With `animation` the page in front leaves in another way than it came. */
+export function goBack(pages = 1, animation?: PageAnimation): void {
   const left = Math.max(1, stack.value.length - Math.max(0, Math.floor(pages)))
-  if (left < stack.value.length) stack.value = stack.value.slice(0, left)
+  if (left === stack.value.length) return
+  if (animation) stack.value.at(-1)!.animation = animation
+  stack.value = stack.value.slice(0, left)
 }
 
 /** Closes every page that is not a tab page. A route that is no tab leads to the home tab. */

@@ -1,4 +1,5 @@
 import { onMounted } from 'vue'
+import { isCovered } from './covers'
 import { pull, type Moving } from './motion'
 import { has, pressBack, topPage, type LivePage } from './stack'
 
@@ -21,7 +22,8 @@ export function useSwipeBack(page: LivePage, moving: () => Moving, arrive: () =>
   function begin(event: TouchEvent): void {
     const [{ clientX: x, clientY: y }] = event.touches
     const fromEdge = x - page.box.value!.getBoundingClientRect().left
-    const free = page.phase.value === 'still' && topPage() === page && event.touches.length === 1
+    const still = page.phase.value === 'still' && topPage() === page && !isCovered()
+    const free = still && event.touches.length === 1
     start = free && fromEdge < edge ? { x, y, time: event.timeStamp } : undefined
   }
 

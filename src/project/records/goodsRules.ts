@@ -6,6 +6,9 @@ import type { GoodsDetails, GoodsItem, GoodsRow, ShownSpec, SkuItem, SpecItem, S
 const DAY_MS = 24 * 60 * 60 * 1000
 const OLD_DAYS = 100
 
+/** `goods_type`: goods of the stalls, and gifts, which can only be bought at once. */
+export const goodsType = { market: 1, gift: 2 } as const
+
 /** What the server sends as the price of goods that only members may see. */
 export const HIDDEN_PRICE = '登录后查看'
 

@@ -6,6 +6,9 @@ export interface SiteItem {
   site_id: number
   site_code: string
   site_name: string
+  /** What the market is known for; `note` is shown before it. */
+  main?: string
+  note?: string
   is_gift_order?: number
   /** First and last day. */
   holiday_time?: string[]
@@ -16,6 +19,7 @@ export interface SiteItem {
 /** Only the group at position 0 is used. A group may hold its sites as a record. */
 export interface SiteGroup {
   id: number
+  group_name?: string
   site: SiteItem[] | Record<string, SiteItem>
 }
 

@@ -71,6 +71,10 @@ export const codeType = {
   leaveMobile: 9,
 } as const
 
+/** These codes go to the account's own number, whatever a page says. */
+export const isOwnMobileCode = (type: number | string): boolean =>
+  [codeType.ownMobile, codeType.leaveMobile].some((own) => own === Number(type))
+
 /** What the payment function takes. */
 export interface PaymentOrder {
   form_data: string

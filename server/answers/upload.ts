@@ -1,0 +1,30 @@
+import { findGoods } from '../data/goods'
+import { outsideShops } from '../data/outsideShops'
+import { ok, refuse } from '../reply'
+import type { Group } from '../router'
+
+/** Which goods were listed into which shop. */
+const makeListings = () => new Set<string>()
+
+/** Listing goods in the user's shops on outside platforms: so far the background task of the goods page. */
+export const upload: Group = ({ member }) => {
+  member('POST', 'pt/cloudGoods/getShopList', () => ok(outsideShops))
+
+  member('POST', 'pt/autoUpGoods/addAutoUpGoodsTask', ({ mine, number, list }) => {
+    const goods = findGoods(number('goods_id')) ?? refuse('商品不存在或已被删除')
+    if (!goods.isOrderable || !goods.isOnSale) refuse('当前商品暂不支持上款')
+    const known = outsideShops.flatMap(({ shop_list }) => shop_list)
+    const shops = (list('shop_list') as { shop_id?: unknown }[]).map(
+      ({ shop_id }) => known.find((one) => one.shop_id === Number(shop_id)) ?? refuse('店铺不存在'),
+    )
+    if (!shops.length) refuse('请选择要上传的店铺')
+    const closed = shops.find(({ status }) => status !== 1)
+    if (closed) refuse(`${closed.shop_name}：${closed.status_msg}`)
+
+    const listings = mine(makeListings)
+    const again = shops.find(({ shop_id }) => listings.has(`${goods.id} ${shop_id}`))
+    if (again && !number('is_more')) refuse(`${again.shop_name}已上传过该商品`)
+    for (const { shop_id } of shops) listings.add(`${goods.id} ${shop_id}`)
+    return ok()
+  })
+}

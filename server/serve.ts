@@ -1,0 +1,91 @@
+import { createHash } from 'node:crypto'
+import { existsSync, readdirSync } from 'node:fs'
+import { readFile } from 'node:fs/promises'
+import { extname, join, relative, sep } from 'node:path'
+import { fileURLToPath } from 'node:url'
+import { promisify } from 'node:util'
+import { brotliCompress, constants, gzip } from 'node:zlib'
+import { serve } from '@hono/node-server'
+import { Hono } from 'hono'
+import { compress } from 'hono/compress'
+import { getMimeType } from 'hono/utils/mime'
+import { makeServer } from './app'
+
+/** What the build made. */
+const dist = fileURLToPath(new URL('../dist', import.meta.url))
+
+interface Asset {
+  type: string
+  etag: string
+  cache: string
+  plain: Uint8Array<ArrayBuffer>
+  /** By the name that a browser asks with; what does not get smaller is sent as it is. */
+  packed: Partial<Record<'br' | 'gzip', Uint8Array<ArrayBuffer>>>
+}
+
+const TEXTS = ['.html', '.js', '.css', '.json', '.svg', '.ttf', '.map', '.webmanifest']
+const bytes = (buffer: Buffer) => new Uint8Array(buffer)
+
+async function loadAsset(address: string): Promise<Asset> {
+  const content = await readFile(join(dist, address))
+  const isText = TEXTS.includes(extname(address))
+  const params = { [constants.BROTLI_PARAM_QUALITY]: 9 }
+  return {
+    type: getMimeType(address) ?? 'application/octet-stream',
+    etag: `"${createHash('sha1').update(content).digest('base64url')}"`,
+    // Built files carry a hash in their name, the others may change under the same one.
+    cache: address.startsWith('/assets/') ? 'public, max-age=31536000, immutable' : 'no-cache',
+    plain: bytes(content),
+    packed: isText
+      ? {
+          br: bytes(await promisify(brotliCompress)(content, { params })),
+          gzip: bytes(await promisify(gzip)(content)),
+        }
+      : {},
+  }
+}
+
+export type PlatformServer = ReturnType<typeof makeServer>
+
+let files: Map<string, Promise<Asset>> | undefined
+
+/** Read and packed in the background from the first start on; a request waits for its own file only. */
+const builtFiles = () =>
+  (files ??= new Map(
+    readdirSync(dist, { recursive: true, withFileTypes: true })
+      .filter((entry) => entry.isFile())
+      .map((entry) => `/${relative(dist, join(entry.parentPath, entry.name)).split(sep).join('/')}`)
+      .map((address) => [address, loadAsset(address)]),
+  ))
+
+/** Serves the built app, with a stand-in platform server of its own under /api. Port 0: any free one. */
+export async function serveApp(
+  port: number,
+): Promise<{ port: number; server: PlatformServer; close(): void }> {
+  if (!existsSync(join(dist, 'index.html')))
+    throw new Error('There is no built app yet: run "npm run build" first.')
+
+  const assets = builtFiles()
+  const server = makeServer()
+  const app = new Hono()
+  app.use('/api/*', compress())
+  app.mount('/api', server.fetch)
+  app.get('*', async ({ req, body }) => {
+    // Addresses of pages have no file of their own.
+    const found = assets.get(req.path) ?? (extname(req.path) ? undefined : assets.get('/index.html'))
+    if (!found) return body(null, 404)
+    const { type, etag, cache, plain, packed } = await found
+    const headers = { 'content-type': type, 'cache-control': cache, etag, vary: 'accept-encoding' }
+    if (req.header('if-none-match') === etag) return body(null, 304, headers)
+    const accepted = req.header('accept-encoding') ?? ''
+    const encoding = (['br', 'gzip'] as const).find((name) => accepted.includes(name) && packed[name])
+    const content = (encoding && packed[encoding]) ?? plain
+    return body(content, 200, { ...headers, ...(encoding && { 'content-encoding': encoding }) })
+  })
+
+  return new Promise((resolve) => {
+    const listener = serve({ fetch: app.fetch, port }, (address) =>
+      resolve({ port: address.port, server, close: () => listener.close() }),
+    )
+  })
+}

@@ -1,0 +1,59 @@
+// @vitest-environment jsdom
+import { beforeEach, expect, test, vi } from 'vitest'
+import { mountInPage } from '../zrview-ui/libs/testPage'
+import CodeRow from './CodeRow.vue'
+
+const openPage = vi.hoisted(() => vi.fn())
+vi.mock('@/platform', async (original) => ({ ...(await original<object>()), openPage }))
+
+beforeEach(() => openPage.mockClear())
+const toast = () => document.querySelector('.ph-notice__toast')?.textContent
+
+const row = (props: object) => {
+  const line = mountInPage(CodeRow, { props: { modelValue: '', type: 3, ...props } })
+  return { line, ask: () => line.get('.ph-countdown').trigger('click') }
+}
+
+test.each([
+  [{ mobile: '1380013800' }, '请检查手机号是否填写正确！'],
+  [{ type: 6, mobile: '' }, '请检查手机号是否填写正确！'],
+  [{ type: 1, email: 'a@b' }, '请检查邮箱是否填写正确！'],
+])('%o gets no code', async (props, text) => {
+  await row(props).ask()
+  expect(toast()).toBe(text)
+  expect(openPage).not.toHaveBeenCalled()
+})
+
+test.each([
+  [
+    { mobile: '13800138000', mobileType: 1 },
+    { type: 3, mobile: '13800138000', mobileType: 1, messageType: 0 },
+  ],
+  [
+    { type: 1, email: 'a@b.cn' },
+    { type: 1, email: 'a@b.cn' },
+  ],
+  [
+    { type: 6, mobile: '13800138000' },
+    { type: 6, messageType: 0 },
+  ],
+  [{ type: 9 }, { type: 9, messageType: 0 }],
+])('%o opens the code page with %o', async (props, query) => {
+  await row(props).ask()
+  expect(openPage).toHaveBeenCalledExactlyOnceWith('/pages/account/messageVerity/messageVerity', {
+    query,
+    events: expect.anything(),
+  })
+})
+
+test('a sent code is reported and counts down before the next one', async () => {
+  const { line, ask } = row({ mobile: '13800138000' })
+  await ask()
+  openPage.mock.calls[0]![1].events.sendMessageOver({ yz_code: 'yz1' })
+  expect(line.emitted('sent')).toEqual([['yz1']])
+  await line.setProps({ mobile: '' })
+  expect(line.get('.ph-countdown').text()).toBe('60 s')
+  await ask()
+  expect(toast()).toBe('倒计时后才能重发')
+  expect(openPage).toHaveBeenCalledOnce()
+})

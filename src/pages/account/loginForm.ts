@@ -1,0 +1,62 @@
+import { watch, type Ref } from 'vue'
+import { showError } from '@/common/feedback'
+import { appEvents, onUnload, usePageContext } from '@/platform'
+import type { ApiReply } from '@/project/api/http'
+import { $user } from '@/project/user'
+import { useSubmit } from './submit'
+
+interface LoginOutcome {
+  result: number
+  msg: string
+}
+
+interface LoginFormOptions {
+  title: string
+  fault: () => string
+  send: () => Promise<ApiReply<{ token: string }>>
+  /** The server has let the user in; the account is still to be loaded. */
+  accepted?: () => void
+  /** The user is logged in. */
+  done: () => void
+}
+
+interface LoginForm {
+  /** False until the login that this page began has ended. */
+  submitBtnUserEnabled: Readonly<Ref<boolean>>
+  submit: () => Promise<void>
+}
+
+/** A page that logs the user in: it sends its form and waits for the account. */
+export function useLoginForm({ title, fault, send, accepted, done }: LoginFormOptions): LoginForm {
+  const { isTop } = usePageContext()
+  const { allowUseSubmit, submit, release } = useSubmit({
+    title,
+    fault,
+    send,
+    goesOn: true,
+    accepted({ data }) {
+      void $user.login(data.token)
+      accepted?.()
+    },
+  })
+
+  /** Came while another page covered this one. */
+  let kept: LoginOutcome | undefined
+
+  function finish({ result, msg }: LoginOutcome): void {
+    kept = undefined
+    release()
+    if (result === 1) done()
+    else showError(msg)
+  }
+
+  /** The page on top alone answers a login, but one that a covered page has begun still ends there. */
+  function loginStatusUpdateCallBack(outcome: LoginOutcome): void {
+    if (isTop.value) finish(outcome)
+    else if (!allowUseSubmit.value) kept = outcome
+  }
+  onUnload(appEvents.on('loginStatusUpdate_login', loginStatusUpdateCallBack))
+  watch(isTop, (top) => top && kept && finish(kept))
+
+  return { submitBtnUserEnabled: allowUseSubmit, submit }
+}

@@ -1,0 +1,56 @@
+import { ref, type Ref } from 'vue'
+import { hideLoading, showError, showLoading, showMessage } from '@/common/feedback'
+import { onUnload } from '@/platform'
+import type { RequestError } from '@/project/api/http'
+
+interface SubmitOptions<Input extends unknown[], Reply> {
+  /** Stands on the loading mask. */
+  title?: string
+  /** What keeps the form from being sent, '' when nothing does. */
+  fault?: () => string
+  send: (...input: Input) => Promise<Reply>
+  accepted: (reply: Reply) => void
+  /** The server's answer is not the end yet: the owner calls `release`. */
+  goesOn?: boolean
+}
+
+interface Submit<Input extends unknown[]> {
+  /** False while a request is under way. */
+  allowUseSubmit: Readonly<Ref<boolean>>
+  submit: (...input: Input) => Promise<void>
+  release: () => void
+}
+
+/** Sends a form, once at a time. What the user typed stays when the server refuses. */
+export function useSubmit<Input extends unknown[], Reply>(
+  options: SubmitOptions<Input, Reply>,
+): Submit<Input> {
+  const { title, fault, send, accepted, goesOn } = options
+  const allowUseSubmit = ref(true)
+
+  function release(): void {
+    hideLoading()
+    allowUseSubmit.value = true
+  }
+  // Left with the back key meanwhile: the mask must not lie on the page beneath.
+  onUnload(() => allowUseSubmit.value || hideLoading())
+
+  async function submit(...input: Input): Promise<void> {
+    if (!allowUseSubmit.value) return
+    const text = fault?.()
+    if (text) return showMessage(text)
+    allowUseSubmit.value = false
+    showLoading(title)
+    let reply: Reply
+    try {
+      reply = await send(...input)
+    } catch (error) {
+      release()
+      return showError((error as RequestError).msg)
+    }
+    if (!goesOn) release()
+    accepted(reply)
+  }
+
+  return { allowUseSubmit, submit, release }
+}

@@ -1,0 +1,74 @@
+import type { GoodsDetails } from '@/project/records/goods'
+import { goodsType, hasReturnFee, saleMark } from '@/project/records/goodsRules'
+
+/** The market whose freight includes the packing. */
+const PACKING_SITE = 12
+
+const returnText = (refundType: number): string => {
+  if (refundType === 0) return '不支持退货'
+  if (refundType === 1) return '支持退货(开孔不可退)'
+  return refundType >= 100 ? '支持退货' : ''
+}
+
+/** The service line. */
+export const serviceText = (goods: GoodsDetails): string =>
+  [
+    returnText(goods.refund_type),
+    goods.seller_service?.print_type ? '自主打单' : '',
+    hasReturnFee(goods) ? '需收档口退货费' : '',
+    '一件代发 · 极速退款',
+  ]
+    .filter(Boolean)
+    .join(' · ')
+
+/** "颜色、尺码" */
+export const specText = ({ specs }: GoodsDetails): string =>
+  Object.values(specs)
+    .map(({ spec_name }) => spec_name)
+    .join('、')
+
+export const promptText = ({ goods_type, site_id }: GoodsDetails): string => {
+  if (goods_type === goodsType.gift) return '礼品商品 | 不可退货'
+  const freight = Number(site_id) === PACKING_SITE ? '含包材1.5元起' : '2元起'
+  return `平台代发 快递费${freight} | 商品价格以批发实时拿货为准。`
+}
+
+/** Main: an offer; the others by what they mean for the buyer. */
+export type LabelLook = 'main' | 'good' | 'careful' | 'info'
+export interface GoodsLabel {
+  text: string
+  look: LabelLook
+}
+
+const shareText = (rate: number | undefined): string => {
+  if (rate === undefined || rate >= 100) return ''
+  return rate > 0 ? `${rate}%可退` : '不可退货'
+}
+
+export const goodsLabels = (goods: GoodsDetails): GoodsLabel[] => {
+  const labels: [text: string | undefined, look: LabelLook, shows: unknown][] = [
+    [goods.activity_info?.[0]?.name, 'main', true],
+    ['精拍', 'good', goods.is_pass === 1],
+    ['自有版权', 'info', goods.is_copyright === 1],
+    [shareText(goods.seller_service?.is_hold_refund_rate), 'careful', true],
+    ['需退货费', 'careful', hasReturnFee(goods)],
+    ['不可代发', 'careful', goods.is_order === 0],
+    ['云盘下载', 'info', goods.cloud_disk],
+  ]
+  return labels.flatMap(([text, look, shows]) => (text && shows ? [{ text, look }] : []))
+}
+
+/** What the sale mark promises; nothing for goods without one. */
+export function saleLine(goods: GoodsDetails): { mark: string; text: string } | undefined {
+  const mark = saleMark(goods)
+  if (!mark) return undefined
+  if (mark === '现货') return { mark, text: '商品库存充足，如有缺货将立即取消标识！' }
+  if (mark === '精选') return { mark, text: '档口推荐商品，如发生缺货将立即取消标识！' }
+  return {
+    mark: goods.is_presale!,
+    text: goods.is_presale === '预售中' ? '当前下单发货时间未定，请谨慎下单！' : '请根据预售时间下单发货！',
+  }
+}
+
+/** "广州站", also where the name has its "站" already. */
+export const stationName = (name = ''): string => (name && !name.endsWith('站') ? `${name}站` : name)

@@ -1,0 +1,39 @@
+import type { GoodsDetails } from '@/project/records/goods'
+
+/** A file of the goods that can be saved. */
+export interface MediaFile {
+  url: string
+  kind: 'video' | 'image'
+  /** What its tile shows. */
+  picture: string
+  isSelect: boolean
+}
+
+export interface MediaGroup {
+  title: string
+  note?: string
+  /** Long pictures are shown whole. */
+  contain?: boolean
+  files: MediaFile[]
+}
+
+const images = (list: { url: string }[]): MediaFile[] =>
+  list.map(({ url }) => ({ url, kind: 'image', picture: url, isSelect: false }))
+
+/** What can be saved, in the order in which it is saved. */
+export function savingGroups({ video_url, image_url, goods_image, image_desc }: GoodsDetails): MediaGroup[] {
+  const video: MediaFile[] = video_url
+    ? [{ url: video_url, kind: 'video', picture: image_url, isSelect: false }]
+    : []
+  return [
+    { title: '视频', note: '注: 下载的视频为原视频，建议在wifi下进行', files: video },
+    { title: '主图', note: '注: 下载的图片为高清图，建议在wifi下进行', files: images(goods_image) },
+    { title: '详情图', contain: true, files: images(image_desc) },
+  ].filter(({ files }) => files.length)
+}
+
+/** Every picture of the goods once. */
+export function searchAddresses({ image_url, goods_image, image_desc }: GoodsDetails): string[] {
+  const urls = [image_url, ...[...goods_image, ...image_desc].map(({ url }) => url)]
+  return [...new Set(urls.filter(Boolean))]
+}

@@ -1,0 +1,163 @@
+import { reactive, ref, shallowRef } from 'vue'
+import { navigateTo, requestPermissions, showModal } from '@/common/common'
+import { config } from '@/common/config'
+import { hideLoading, showError, showLoading, showMessage, showSuccess } from '@/common/feedback'
+import { router, type PageEntry } from '@/common/router'
+import { utils } from '@/common/utils'
+import { openPage, switchTab } from '@/platform'
+import { $api } from '@/project/api'
+import type { RequestError } from '@/project/api/http'
+import type { Id } from '@/project/records/common'
+import type { ListingShop, PlatformShops } from '@/project/records/platformShop'
+import { $user } from '@/project/user'
+import type { GoodsPage } from './goodsDetails'
+import { FAST_LISTING, tool, type MenuRow } from './menuRows'
+
+interface MenuOptions {
+  openCloudDisk: () => void
+  /** Empties the error report after it was sent. */
+  clearErrorFeedback: () => void
+}
+
+/** Its shops take no listings from the server. */
+const PINDUODUO = 1
+
+/** By platform code. */
+const uploadPages: Record<number, PageEntry> = {
+  1: router.ZRGoodsPddUploadPage,
+  2: router.ZRGoodsTbUploadPage,
+  3: router.ZRGoodsJdUploadPage,
+  4: router.ZRGoodsDyUploadPage,
+  6: router.ZRGoodsXhsUploadPage,
+  7: router.ZRGoodsKsUploadPage,
+  12: router.ZRGoodsSphUploadPage,
+}
+
+/** What the goods menu "上传/工具" and its popups do. */
+export function useMenuActions(goods: Pick<GoodsPage, 'goods_id' | 'dataItem'>, options: MenuOptions) {
+  const showMenusPopup = ref(false)
+  const showAutoUpload = ref(false)
+  const showErrorFeedbackPopup = ref(false)
+  const autoUploadPlatformList = shallowRef<PlatformShops[]>([])
+  const errorFeedbackList = shallowRef<{ id: Id; name: string }[]>([])
+
+  /** False while one of the calls below the mask is on its way. */
+  const allowUseOperate = ref(true)
+
+  async function operate(call: () => Promise<void>): Promise<void> {
+    showLoading()
+    allowUseOperate.value = false
+    try {
+      await call()
+    } catch (error) {
+      showError((error as RequestError).msg)
+    } finally {
+      hideLoading()
+      allowUseOperate.value = true
+    }
+  }
+
+  async function openAutoUpload(): Promise<void> {
+    if (!allowUseOperate.value) return
+    await operate(async () => {
+      const { data } = await $api.user.loadCloudGoodsPlatformShop({})
+      autoUploadPlatformList.value = data.filter(({ paitai }) => Number(paitai) !== PINDUODUO)
+      showMenusPopup.value = false
+      showAutoUpload.value = true
+    })
+  }
+
+  /** "快速上款": the chosen shops, and whether they may list the goods again. */
+  async function submitAutoUpload(shops: ListingShop[], allowRepeat: boolean): Promise<void> {
+    if (!allowUseOperate.value) return
+    if (!shops.length) return showMessage('请选择要上传的店铺！')
+    await operate(async () => {
+      await $api.upload.addAutoUploadTask({
+        goods_id: goods.goods_id,
+        shop_list: shops.map(({ pt_id, shop_id, shop_name }) => ({ pt_id, shop_id, shop_name })),
+        is_more: allowRepeat ? 1 : 0,
+      })
+      showSuccess('任务添加成功！')
+      showAutoUpload.value = false
+    })
+  }
+
+  /** The kinds of errors are asked for once. */
+  async function openErrorFeedback(): Promise<void> {
+    if (!allowUseOperate.value) return
+    try {
+      if (!errorFeedbackList.value.length) {
+        const { data } = await $api.goods.loadErrorFeedbackTypeDatas({ goods_id: goods.goods_id })
+        errorFeedbackList.value = Object.values(data)
+      }
+      showErrorFeedbackPopup.value = true
+    } catch (error) {
+      showError((error as RequestError).msg)
+    }
+  }
+
+  async function submitErrorFeedback(error_types: string[], error_msg: string): Promise<void> {
+    if (!allowUseOperate.value) return
+    if (!error_types.length) return showMessage('请选择错误内容！')
+    await operate(async () => {
+      await $api.goods.submitErrorFeedback({
+        goods_id: goods.goods_id,
+        error_types,
+        error_msg,
+        captcha: '',
+      })
+      showErrorFeedbackPopup.value = false
+      showSuccess('提交成功！')
+      options.clearErrorFeedback()
+    })
+  }
+
+  /** Hands the record to the goods image page: 0 saves pictures, 1 searches by one of them. */
+  async function openGoodsImage(type: 0 | 1): Promise<void> {
+    try {
+      await $user.saveGoodsDetails(goods.dataItem)
+    } catch {
+      return showMessage('数据异常，请稍后再试！')
+    }
+    openPage('/pages/goods/details/image/image', { query: { type } })
+  }
+
+  function clickPlatform({ code }: MenuRow): void {
+    if (goods.dataItem?.is_order === 0)
+      showModal({
+        title: '上货提示',
+        content: '非常抱歉，当前商品不支持下单，暂不支持上款！',
+        showCancel: false,
+      })
+    else if (code === FAST_LISTING) void openAutoUpload()
+    else navigateTo(uploadPages[code], { id: goods.goods_id })
+  }
+
+  const tools: Record<number, () => void> = {
+    [tool.home]: () => switchTab('/pages/tabbar/home/home'),
+    [tool.copyLink]: () =>
+      utils.copy(`${config.getProjectInfo().data.pc_url}/${goods.goods_id}.html`, '链接已复制！'),
+    [tool.pictures]: () => requestPermissions('WRITE_EXTERNAL_STORAGE', () => void openGoodsImage(0)),
+    [tool.cloudDisk]: options.openCloudDisk,
+    [tool.searchSame]: () => void openGoodsImage(1),
+    [tool.errorFeedback]: () => void openErrorFeedback(),
+  }
+
+  /** Kind 1: a platform row; kind 0: the code of a tool. */
+  function clickMens(_kind: 0 | 1, row: MenuRow | number): void {
+    if (typeof row === 'number') tools[row]?.()
+    else clickPlatform(row)
+  }
+
+  return reactive({
+    showMenusPopup,
+    showAutoUpload,
+    showErrorFeedbackPopup,
+    autoUploadPlatformList,
+    errorFeedbackList,
+    clickMens,
+    submitAutoUpload,
+    submitErrorFeedback,
+    openGoodsImage,
+  })
+}

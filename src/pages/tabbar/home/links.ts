@@ -1,0 +1,20 @@
+import { router, type PageEntry } from '@/common/router'
+
+/** Where the link of an advert or a notice leads. */
+export type HomeLink =
+  | { to: 'web'; url: string }
+  | { to: 'site'; code: string }
+  /** A page by its short name, with the link's own query text. */
+  | { to: 'page'; entry: PageEntry; query: string }
+  | { to: 'nowhere' }
+
+const SITE = 'site='
+
+/** "https://…", "site=hz" or "goodsDetails?id=10001". */
+export function readLink(link: string): HomeLink {
+  if (link.startsWith('http')) return { to: 'web', url: link }
+  if (link.startsWith(SITE)) return { to: 'site', code: link.slice(SITE.length) }
+  const [, name, query = ''] = /^([^?]*)\??(.*)$/s.exec(link)!
+  const entry = Object.values(router).find(({ href }) => href && href === name)
+  return entry ? { to: 'page', entry, query } : { to: 'nowhere' }
+}

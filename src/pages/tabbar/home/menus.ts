@@ -1,0 +1,102 @@
+import { router, type PageEntry } from '@/common/router'
+import type { SiteItem } from '@/project/records/site'
+import { hasRefundGuarantee, REFUND_GUARANTEE } from './markets'
+
+type Query = Record<string, string | number>
+
+export interface HomeMenu {
+  code: number
+  title: string
+  /** Name of its picture. */
+  icon: string
+  /** What it opens; without it the entry is the home tab's own matter. */
+  page?: PageEntry
+  query?: Query
+}
+
+export const SEARCH_BY_IMAGE = 1
+
+interface MenuRule extends HomeMenu {
+  isShown?: (site: SiteItem, allowGift: boolean) => boolean
+}
+
+const on =
+  (...codes: string[]) =>
+  ({ site_code }: SiteItem): boolean =>
+    codes.includes(site_code)
+
+const category = (
+  code: number,
+  title: string,
+  icon: string,
+  site: string,
+  cate_id: number,
+  cate_name: string,
+): MenuRule => ({
+  code,
+  title,
+  icon,
+  isShown: on(site),
+  page: router.ZRGoodsListPage,
+  query: { type: 4, cate_id, cate_name },
+})
+
+/** In the order in which they stand. */
+const menus: MenuRule[] = [
+  { code: SEARCH_BY_IMAGE, title: '以图搜图', icon: 'searchImage' },
+  { code: 21, title: '近期上新', icon: 'newGoods', page: router.ZRGoodsListPage, query: { type: 1 } },
+  {
+    code: 22,
+    title: '精选商品',
+    icon: 'hotGoods',
+    isShown: on('www', 'pn', 'yw', 'hqb'),
+    page: router.ZRGoodsListPage,
+    query: { type: 2 },
+  },
+  {
+    code: 23,
+    title: '精选现货',
+    icon: 'hotGoods',
+    isShown: on('xt', 'sh', 'wz'),
+    page: router.ZRGoodsListPage,
+    query: { type: 3 },
+  },
+  { code: 11, title: '优质档口', icon: 'bestShop', page: router.ZRShopListPage, query: { type: 1 } },
+  {
+    code: 24,
+    title: '退货无忧',
+    icon: 'refundGuarantee',
+    isShown: hasRefundGuarantee,
+    page: router.ZRActivityPage,
+    query: { id: REFUND_GUARANTEE },
+  },
+  category(31, '手机壳', 'mobile', 'hqb', 5779, '手机保护套/壳'),
+  category(32, '耳机套', 'earphonecase', 'hqb', 5812, '耳机保护套'),
+  category(33, '平板套', 'ipad', 'hqb', 5848, '平板电脑保护套/壳'),
+  category(34, '智能表带', 'watch', 'hqb', 5891, '智能手表手环表带/腕带'),
+  category(35, '手机支架', 'phoneholder', 'hqb', 5791, '手机支架/手机座'),
+  category(36, '手链饰品', 'accessories', 'hqb', 5778, '手机饰品'),
+  category(41, '女鞋', 'womenshose', 'tz', 5524, '女鞋'),
+  category(42, '童鞋', 'childrenshose', 'tz', 5652, '童鞋'),
+  // The gift list shows the current site.
+  {
+    code: 4,
+    title: '礼品代发',
+    icon: 'gift',
+    isShown: (_, allowGift) => allowGift,
+    page: router.ZRGiftGoodsListPage,
+  },
+  { code: 3, title: '全部分类', icon: 'cate', page: router.ZRCategoryPage, query: {} },
+]
+
+/** The entries of a market's home; `allowGift`: some market takes gift orders. */
+export const menusOf = (site: SiteItem, allowGift: boolean): HomeMenu[] =>
+  menus
+    .filter(({ isShown }) => isShown?.(site, allowGift) ?? true)
+    .map(({ code, title, icon, page, query }) => ({
+      code,
+      title,
+      icon,
+      page,
+      query: query && { ...query, site: site.site_code },
+    }))

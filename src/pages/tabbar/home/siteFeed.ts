@@ -1,0 +1,176 @@
+import { computed, shallowReactive } from 'vue'
+import { config } from '@/common/config'
+import { hideLoading, showError } from '@/common/feedback'
+import { usePage } from '@/common/mixin'
+import { usePagedList } from '@/components/zrview-ui/libs/pagedList'
+import { imageInfo, storage } from '@/platform'
+import { $api } from '@/project/api'
+import type { ApiReply, RequestError } from '@/project/api/http'
+import type { GoodsRow } from '@/project/records/goods'
+import { shopSort, type ShopItem } from '@/project/records/shop'
+import type { Advert, PopupNotice, SiteConfig, SiteItem } from '@/project/records/site'
+import { hasRefundGuarantee, REFUND_GUARANTEE, spotGoodsOf } from './markets'
+import { MEMORY_KEY, rememberNotice, type HomeMemory, type ShownNotice } from './notices'
+import { COLUMN_ROWS, columnQuery, readAdverts, readColumns, readNotice, type FeedColumn } from './siteConfig'
+
+const RANKED_SHOPS = 30
+/** The server doesn't count the recommended goods. */
+const MOST_GOODS = 1000
+
+const firstRows = { page: 1, limit: COLUMN_ROWS }
+const rowsOf = <Row>({ data }: ApiReply<Row[]>): Row[] => (Array.isArray(data) ? data : [])
+
+function loadColumn(column: FeedColumn, site: string): Promise<ApiReply<(ShopItem | GoodsRow)[]>> {
+  const query = columnQuery(column)
+  if (column.source === 'shops') return $api.shop.loadShopList(query, site)
+  if (column.source === 'goods') return $api.goods.loadGoodsList(query, site)
+  return $api.goods.loadActivityGoodsList(query)
+}
+
+/** Everything that the home of one market shows. It asks for nothing before its first `reload`. */
+export function useSiteFeed(site: () => SiteItem) {
+  const page = usePage({ own: true, reloadDatas: () => list.reload() })
+
+  const parts = shallowReactive({
+    /** Missing until the configuration has come: their place is kept. */
+    advertList: undefined as Advert[] | undefined,
+    activityList: [] as FeedColumn[],
+    subjectList: [] as FeedColumn[],
+    rankShopList: [] as ShopItem[],
+    refundGuaranteeList: [] as GoodsRow[],
+    spotGoodsList: [] as GoodsRow[],
+    newGoodsList: [] as GoodsRow[],
+    popupNotice: undefined as ShownNotice | undefined,
+    showPopupNotice: false,
+    /** The configuration has come, with categories. */
+    isLoadOver: false,
+  })
+
+  /** What the last configuration request ended with: without a configuration there is no home to show. */
+  let configStatus = 1
+  /** Counts the loads of page 1: an answer to an older one is dropped. */
+  let loads = 0
+
+  const list = usePagedList<GoodsRow, ApiReply<GoodsRow[]>>(
+    page,
+    ({ pageNo, pageSize }) => {
+      const { site_code } = site()
+      const goods = $api.base.loadSiteRecommendGoods({ page: pageNo, limit: pageSize }, site_code)
+      if (pageNo === 1) loadParts(site())
+      return goods
+    },
+    {
+      read: (reply) => ({ rows: rowsOf(reply), total: MOST_GOODS }),
+      loaded: () => void (page.pageStatus = configStatus),
+    },
+  )
+
+  function loadParts(market: SiteItem): void {
+    const load = ++loads
+    const { site_code } = market
+
+    /** Without a `fail` a part whose request fails keeps what it shows. */
+    const fill = <Row>(request: Promise<ApiReply<Row[]>>, show: (rows: Row[]) => void, fail?: () => void) =>
+      void request.then(
+        (reply) => load === loads && show(rowsOf(reply)),
+        () => load === loads && fail?.(),
+      )
+
+    $api.base.loadSiteConfig(site_code).then(
+      ({ data }) => {
+        if (load !== loads) return
+        showConfig(data)
+        parts.subjectList.forEach((column, place) => {
+          const change = (fields: Partial<FeedColumn>) =>
+            (parts.subjectList = parts.subjectList.map((one, at) =>
+              at === place ? ({ ...one, ...fields } as FeedColumn) : one,
+            ))
+          if (column.source)
+            fill(
+              loadColumn(column, site_code),
+              (list) => change({ list, show: true } as Partial<FeedColumn>),
+              () => change({ show: false }),
+            )
+        })
+      },
+      (error: RequestError) => load === loads && failConfig(error),
+    )
+
+    fill(
+      $api.shop.loadShopList({ page: 1, limit: RANKED_SHOPS, sort: shopSort.rank, is_scope: 1 }, site_code),
+      (shops) => (parts.rankShopList = shops),
+    )
+    fill($api.goods.loadGoodsList(firstRows, site_code), (goods) => (parts.newGoodsList = goods))
+
+    const spot = spotGoodsOf(market)
+    if (!spot) parts.spotGoodsList = []
+    else
+      fill(
+        $api.goods.loadGoodsList({ ...firstRows, ...spot.filter }, site_code),
+        (goods) => (parts.spotGoodsList = goods),
+      )
+
+    if (!hasRefundGuarantee(market)) parts.refundGuaranteeList = []
+    else
+      fill(
+        $api.goods.loadActivityGoodsList({ activity_id: REFUND_GUARANTEE, ...firstRows }),
+        (goods) => (parts.refundGuaranteeList = goods),
+      )
+  }
+
+  /** The mask is for a fresh start; who sees the first part has no need to wait for the rest. */
+  const unmask = (): void => {
+    if (list.loading === 'reload') hideLoading()
+  }
+
+  function showConfig({ m_adv_list, activity_list, cate_list }: Partial<SiteConfig>): void {
+    unmask()
+    parts.advertList = readAdverts(m_adv_list, config.os() === 'ios')
+    const { covers, subjects } = readColumns(activity_list)
+    parts.activityList = covers
+    // A column that stands already doesn't flicker while its list is asked for again.
+    parts.subjectList = subjects.map((column) => {
+      const former = parts.subjectList.find(
+        ({ id, column_type, show }) => show && id === column.id && column_type === column.column_type,
+      )
+      return former ? ({ ...column, list: former.list, show: true } as FeedColumn) : column
+    })
+    if (cate_list?.length) parts.isLoadOver = true
+    configStatus = 1
+    if (list.loading || !list.failed) page.pageStatus = 1
+    const notice = readNotice(m_adv_list)
+    if (notice) void showNotice(notice)
+  }
+
+  function failConfig({ status, msg }: RequestError): void {
+    unmask()
+    configStatus = page.pageStatus = status
+    showError(msg)
+  }
+
+  /** Once a day at most. A picture that doesn't come counts as shown. */
+  async function showNotice(notice: PopupNotice): Promise<void> {
+    const memory = rememberNotice(
+      storage.get<HomeMemory>(MEMORY_KEY),
+      site().site_code,
+      notice.id,
+      Date.now(),
+    )
+    if (!memory) return
+    storage.set(MEMORY_KEY, memory)
+    try {
+      const size = await imageInfo(notice.image)
+      parts.popupNotice = { ...notice, ...size, url: notice.image }
+      parts.showPopupNotice = true
+    } catch {
+      // The market is shown without it.
+    }
+  }
+
+  return {
+    list,
+    parts,
+    /** The goods are on their way for the first time, or again after a failure. */
+    waits: computed(() => !list.rows.length && !list.ended && page.pageStatus >= 1),
+  }
+}

@@ -1,0 +1,112 @@
+import { Capacitor } from '@capacitor/core'
+import { Directory, Filesystem } from '@capacitor/filesystem'
+import { blobToBase64, readFile } from './files'
+import { PhoneDevice } from './native'
+import { inTurn } from './queue'
+import { explain, fetchReply, nativeReply, send, TIMEOUT, type HttpReply } from './transport'
+
+export interface UploadOptions {
+  url: string
+  filePath?: string
+  /** Form field of the file. */
+  name: string
+  fileType?: 'image' | 'video'
+  fields?: Record<string, string | number | boolean | null | undefined>
+  headers?: Record<string, string>
+  timeout?: number
+}
+
+interface Form {
+  fields: { key: string; value: string }[]
+  file?: { key: string; content: Blob; type: string; name: string }
+}
+
+const makeForm = async ({
+  filePath,
+  name,
+  fileType = 'image',
+  fields = {},
+}: UploadOptions): Promise<Form> => {
+  const given = Object.entries(fields).flatMap(([key, value]) =>
+    value === undefined || value === null ? [] : [{ key, value: String(value) }],
+  )
+  if (!filePath) return { fields: given }
+  const content = await readFile(filePath)
+  const type = content.type || (fileType === 'video' ? 'video/mp4' : 'image/jpeg')
+  const ending = type.split('/')[1]?.split(/[+;]/)[0]?.replace('quicktime', 'mov') ?? 'bin'
+  return { fields: given, file: { key: name, content, type, name: `${fileType}.${ending}` } }
+}
+
+const sendInBrowser = (url: string, headers: Record<string, string>, form: Form, timeout: number) => {
+  const body = new FormData()
+  for (const { key, value } of form.fields) body.append(key, value)
+  const { file } = form
+  if (file) body.append(file.key, new Blob([file.content], { type: file.type }), file.name)
+  return send(url, timeout, (signal) => fetchReply(url, { method: 'POST', headers, body, signal }))
+}
+
+const sendFromPhone = async (url: string, headers: Record<string, string>, form: Form, timeout: number) => {
+  const data: Record<string, string>[] = form.fields.map((field) => ({ type: 'string', ...field }))
+  if (form.file) {
+    const { key, content, type, name } = form.file
+    data.push({
+      type: 'base64File',
+      key,
+      value: await blobToBase64(content),
+      contentType: type,
+      fileName: name,
+    })
+  }
+  return send(url, timeout, () =>
+    nativeReply({ url, method: 'POST', headers, data, dataType: 'formData' }, timeout),
+  )
+}
+
+/** What is larger goes by way of the disk: as one text it would not fit into a phone's memory. */
+const LARGE = 8 * 1024 * 1024
+const SLICE = 3 * 1024 * 1024
+
+/** The body of the form as it travels. */
+export const formBody = ({ fields, file }: Form, boundary: string): Blob => {
+  const part = (about: string) => `--${boundary}\r\nContent-Disposition: form-data; ${about}\r\n`
+  const texts = fields.map(({ key, value }) => `${part(`name="${key}"`)}\r\n${value}\r\n`)
+  const content = file
+    ? [
+        `${part(`name="${file.key}"; filename="${file.name}"`)}Content-Type: ${file.type}\r\n\r\n`,
+        file.content,
+        '\r\n',
+      ]
+    : []
+  return new Blob([...texts, ...content, `--${boundary}--\r\n`])
+}
+
+const sendByDisk = async (url: string, headers: Record<string, string>, body: Blob, timeout: number) => {
+  const place = { directory: Directory.Cache, path: `upload-${Date.now()}` }
+  try {
+    for (let start = 0; start < body.size; start += SLICE)
+      await Filesystem.appendFile({ ...place, data: await blobToBase64(body.slice(start, start + SLICE)) })
+    const { uri } = await Filesystem.getUri(place)
+    // No timer for the whole: it would end every large file on a weak network. The time-out is for standing still.
+    return await inTurn(url, () => PhoneDevice.sendFile({ url, path: uri, headers, timeout }))
+  } catch (error) {
+    throw await explain(error)
+  } finally {
+    await Filesystem.deleteFile(place).catch(() => {})
+  }
+}
+
+/** Sends one local file with its form fields. Missing fields are left out. */
+export const httpUpload = async (options: UploadOptions): Promise<HttpReply> => {
+  const { url, timeout = TIMEOUT } = options
+  const headers = Object.fromEntries(
+    Object.entries(options.headers ?? {}).filter(([name]) => name.toLowerCase() !== 'content-type'),
+  )
+  const form = await makeForm(options)
+  if (!Capacitor.isNativePlatform()) return sendInBrowser(url, headers, form, timeout)
+
+  const boundary = `----form${Date.now().toString(36)}${Math.random().toString(36).slice(2)}`
+  const formHeaders = { ...headers, 'Content-Type': `multipart/form-data; boundary=${boundary}` }
+  return (form.file?.content.size ?? 0) > LARGE
+    ? sendByDisk(url, formHeaders, formBody(form, boundary), timeout)
+    : sendFromPhone(url, formHeaders, form, timeout)
+}

@@ -1,0 +1,63 @@
+// @vitest-environment jsdom
+import { beforeEach, expect, it, vi } from 'vitest'
+import { closeCover } from '../pages/covers'
+import { openPreview } from './open-preview'
+import { hideMask, hideToast, previewImages, showMask, showToast, systemAlert } from '.'
+
+const shut = vi.fn()
+vi.mock('./open-preview', () => ({ openPreview: vi.fn(() => shut) }))
+
+beforeEach(() => document.body.replaceChildren())
+
+const shown = () => [...document.querySelectorAll('.ph-notice--shown')].map((box) => box.textContent)
+const blocks = () => document.querySelector('.ph-notice--blocking') !== null
+
+it('shows a toast beside the mask: each goes on its own, and only the mask blocks', () => {
+  showToast('已复制')
+  expect([shown(), blocks()]).toEqual([['已复制'], false])
+  showMask('正在提交')
+  showMask('正在支付')
+  expect([shown(), blocks()]).toEqual([['正在支付', '已复制'], true])
+  hideToast()
+  expect([shown(), blocks()]).toEqual([['正在支付'], true])
+  showToast('<b>张三</b>')
+  hideMask()
+  expect([shown(), blocks()]).toEqual([['<b>张三</b>'], false])
+})
+
+it('shows alerts one after the other', async () => {
+  const first = systemAlert({ content: '一' })
+  const second = systemAlert({ content: '二' })
+  await Promise.resolve()
+  for (const [answer, text] of [
+    [first, '一'],
+    [second, '二'],
+  ] as const) {
+    expect(document.querySelector('.ph-alert__content')?.textContent).toBe(text)
+    document.querySelector('button')?.click()
+    await answer
+    await Promise.resolve()
+  }
+  expect(document.querySelector('.ph-alert')).toBeNull()
+})
+
+it('closes a preview that is still being loaded, by code and by the back key', async () => {
+  previewImages({ urls: ['a.jpg'] }).close()
+  expect(closeCover()).toBe(false)
+  previewImages({ urls: ['a.jpg'] })
+  expect(closeCover()).toBe(true)
+  await vi.dynamicImportSettled()
+  expect(openPreview).not.toHaveBeenCalled()
+})
+
+it('closes the preview that is open before it opens another', async () => {
+  previewImages({ urls: ['a.jpg'] })
+  await vi.dynamicImportSettled()
+  expect(shut).not.toHaveBeenCalled()
+  const second = previewImages({ urls: ['b.jpg'] })
+  expect(shut).toHaveBeenCalledTimes(1)
+  await vi.dynamicImportSettled()
+  second.close()
+  expect(shut).toHaveBeenCalledTimes(2)
+  expect(closeCover()).toBe(false)
+})

@@ -1,0 +1,25 @@
+import { expect, test } from 'vitest'
+import { appEvents } from './appEvents'
+
+test('listeners run in their order; `off` takes away one, `once` runs once', () => {
+  const heard: string[] = []
+  const first = (value: number) => void heard.push(`first ${value}`)
+  appEvents.on('count', first)
+  appEvents.once('count', (value) => void heard.push(`once ${value}`))
+  const offLast = appEvents.on('count', (value) => void heard.push(`last ${value}`))
+  appEvents.emit('count', 1)
+  appEvents.off('count', first)
+  appEvents.off('count', () => {})
+  appEvents.emit('count', 2)
+  offLast()
+  appEvents.emit('count', 3)
+  expect(heard).toEqual(['first 1', 'once 1', 'last 1', 'last 2'])
+})
+
+test('a listener that another one has just taken off stays silent', () => {
+  const heard: string[] = []
+  appEvents.once('login', () => off())
+  const off = appEvents.on('login', () => void heard.push('late'))
+  appEvents.emit('login')
+  expect(heard).toEqual([])
+})
