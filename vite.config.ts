@@ -70,5 +70,10 @@ export default defineConfig({
     ],
   },
   server: { port, strictPort: Boolean(process.env.PORT) },
-  build: { target: 'es2020', chunkSizeWarningLimit: 800 },
+  build: {
+    target: 'es2020',
+    chunkSizeWarningLimit: 800,
+    // The captcha page is a web page of its own, shown in a web view.
+    rollupOptions: { input: ['index.html', 'static/captcha.html'] },
+  },
 })

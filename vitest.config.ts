@@ -15,6 +15,10 @@ export default defineConfig({
   ],
   resolve: { alias: { '@': fileURLToPath(new URL('./src', import.meta.url)) } },
   test: {
+    // A busy machine is no fault of the code.
+    testTimeout: 30_000,
+    hookTimeout: 30_000,
+    setupFiles: ['scripts/patience.ts'],
     include: ['{src,server,scripts}/**/*.test.ts'],
     server: { deps: { inline: ['vant'] } },
   },

@@ -1,3 +1,4 @@
+import { readFileSync } from 'node:fs'
 import { drawn, type Look } from '../pictures/goods'
 import { Board, darker, lighter } from '../pictures/svg'
 import { blend, glyph, picture, words } from './marks'
@@ -174,14 +175,13 @@ export const reviewCard = () =>
     blend('paper', '#f5645c', '#c41a26'),
   )
 
+const phoneLogo = new URL('../../phone/assets/logo.svg', import.meta.url)
+
+/** The sign of the phone icons on its ground. */
 export const logo = () =>
-  picture(
-    256,
-    256,
-    `<rect width="256" height="256" rx="58" fill="url(#ground)"/>` +
-      `<path d="M62 92H194L204 196A14 14 0 0 1 190 210H66A14 14 0 0 1 52 196Z" fill="#fff"/><path d="M94 112V86A34 34 0 0 1 162 86V112" fill="none" stroke="#ffd2cb" stroke-width="13" stroke-linecap="round"/>` +
-      `<path d="M98 136H158M128 136V186" stroke="${RED}" stroke-width="17" stroke-linecap="round"/>`,
-    blend('ground', '#f0493f', '#c3121c'),
+  readFileSync(phoneLogo, 'utf8').replace(
+    /<svg[^>]*>/,
+    `$&<rect width="1024" height="1024" rx="224" fill="${RED}"/>`,
   )
 
 /** A folded corner with a pin. */

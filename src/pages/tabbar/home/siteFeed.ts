@@ -9,6 +9,7 @@ import type { ApiReply, RequestError } from '@/project/api/http'
 import type { GoodsRow } from '@/project/records/goods'
 import { shopSort, type ShopItem } from '@/project/records/shop'
 import type { Advert, PopupNotice, SiteConfig, SiteItem } from '@/project/records/site'
+import { takeFirstGoods } from './firstGoods'
 import { hasRefundGuarantee, REFUND_GUARANTEE, spotGoodsOf } from './markets'
 import { MEMORY_KEY, rememberNotice, type HomeMemory, type ShownNotice } from './notices'
 import { COLUMN_ROWS, columnQuery, readAdverts, readColumns, readNotice, type FeedColumn } from './siteConfig'
@@ -55,8 +56,10 @@ export function useSiteFeed(site: () => SiteItem) {
     page,
     ({ pageNo, pageSize }) => {
       const { site_code } = site()
-      const goods = $api.base.loadSiteRecommendGoods({ page: pageNo, limit: pageSize }, site_code)
-      if (pageNo === 1) loadParts(site())
+      const ask = () => $api.base.loadSiteRecommendGoods({ page: pageNo, limit: pageSize }, site_code)
+      if (pageNo > 1) return ask()
+      const goods = takeFirstGoods(site_code) ?? ask()
+      loadParts(site())
       return goods
     },
     {

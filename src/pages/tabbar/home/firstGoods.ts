@@ -1,0 +1,25 @@
+import { PAGE_SIZE } from '@/components/zrview-ui/libs/paging'
+import { $api } from '@/project/api'
+import { $user } from '@/project/user'
+
+type Goods = ReturnType<typeof $api.base.loadSiteRecommendGoods>
+
+/** Goods asked for longer ago are asked for again. */
+const FRESH_MS = 10_000
+let early: { site: string; goods: Goods; time: number } | undefined
+
+/** Asks for the first goods that the home tab will show, while that is still being loaded and drawn. */
+export function askFirstGoods(): void {
+  const site = $user.currentSite()?.site_code ?? 'www'
+  const goods = $api.base.loadSiteRecommendGoods({ page: 1, limit: PAGE_SIZE }, site)
+  // Whoever takes them hears of a failure.
+  goods.catch(() => {})
+  early = { site, goods, time: Date.now() }
+}
+
+/** The goods asked for in advance, once and only for their own market. */
+export function takeFirstGoods(site: string): Goods | undefined {
+  const taken = early
+  early = undefined
+  return taken?.site === site && Date.now() - taken.time < FRESH_MS ? taken.goods : undefined
+}
