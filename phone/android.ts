@@ -100,6 +100,9 @@ export const setUpAndroid = async (project: string, appId: string): Promise<void
   await writeFile(join(main, 'AndroidManifest.xml'), androidManifest)
   await writeFile(join(main, 'java', ...appId.split('.'), 'MainActivity.java'), mainActivity(appId))
   await writeFile(join(main, 'res/values/colors.xml'), COLORS)
+  await change(join(main, 'res/values/styles.xml'), [
+    [/Theme\.AppCompat\.DayNight/, `Theme.AppCompat.${manifest.appearance}`],
+  ])
   await change(join(project, 'variables.gradle'), [
     [/targetSdkVersion = \d+/, `targetSdkVersion = ${android.targetSdk}`],
   ])

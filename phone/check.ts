@@ -82,6 +82,7 @@ const readIos = (project: string, { appId, titleIos: title, server }: Expected):
     ['display name', title, info('CFBundleDisplayName')],
     ['locale', locale, info('CFBundleDevelopmentRegion')],
     ['orientation', ios.orientations, info('UISupportedInterfaceOrientations')],
+    ['appearance', manifest.appearance, info('UIUserInterfaceStyle')],
     ['status bar', 'UIStatusBarStyleLightContent', info('UIStatusBarStyle')],
     ...Object.entries(ios.usage).map(([name, text]): Finding => [name, title + text, info(name)]),
     ['package name', [appId], setting('PRODUCT_BUNDLE_IDENTIFIER')],

@@ -36,6 +36,7 @@ const info = (title: string): Value => ({
   UILaunchStoryboardName: 'LaunchScreen',
   UIMainStoryboardFile: 'Main',
   UIRequiresFullScreen: true,
+  UIUserInterfaceStyle: manifest.appearance,
   UIStatusBarStyle: 'UIStatusBarStyleLightContent',
   UISupportedInterfaceOrientations: ios.orientations,
   UIViewControllerBasedStatusBarAppearance: true,

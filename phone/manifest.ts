@@ -15,6 +15,8 @@ export const manifest = {
   /** The room under the page, where the phone draws its own bar. */
   bottomEdge: '#ffffff',
   splash: '#dc1e1e',
+  /** No dark mode. */
+  appearance: 'Light',
 
   android: {
     targetSdk: 30,

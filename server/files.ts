@@ -126,7 +126,8 @@ export function files(state: () => State) {
   router.get('/files/uploads/:name', (context) => {
     const file = state().part(makeUploads).get(context.req.param('name'))
     if (!file) return context.notFound()
-    return context.body(file.bytes, 200, { 'content-type': file.type, 'cache-control': LONG })
+    // Their names begin anew with the server.
+    return context.body(file.bytes, 200, { 'content-type': file.type, 'cache-control': 'no-cache' })
   })
   for (const server of ['files', 'image', 'm']) router.get(`/${server}/:path{.+\\.(?:png|jpg)}`, picture)
   return router

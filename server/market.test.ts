@@ -96,6 +96,10 @@ test('the cart takes the id of a SKU, adds up, changes and forgets', async () =>
   await call('v1/cart/editNew', { c_id: latest.id, count: 7 })
   await call('v1/cart/delNew', { c_id: [earliest.id] })
   expect(await cart()).toMatchObject([{ id: latest.id, count: 7 }])
+
+  const elsewhere = shopper()
+  await elsewhere.login()
+  expect(await elsewhere.cart()).toEqual([])
 })
 
 test('sold out, withdrawn and unfinished goods are refused', async () => {

@@ -26,8 +26,8 @@ interface Asset {
 const TEXTS = ['.html', '.js', '.css', '.json', '.svg', '.ttf', '.map', '.webmanifest']
 const bytes = (buffer: Buffer) => new Uint8Array(buffer)
 
-async function loadAsset(address: string): Promise<Asset> {
-  const content = await readFile(join(dist, address))
+async function loadAsset(folder: string, address: string): Promise<Asset> {
+  const content = await readFile(join(folder, address))
   const isText = TEXTS.includes(extname(address))
   const params = { [constants.BROTLI_PARAM_QUALITY]: 9 }
   return {
@@ -47,25 +47,31 @@ async function loadAsset(address: string): Promise<Asset> {
 
 export type PlatformServer = ReturnType<typeof makeServer>
 
-let files: Map<string, Promise<Asset>> | undefined
+const read = new Map<string, Map<string, Promise<Asset>>>()
 
 /** Read and packed in the background from the first start on; a request waits for its own file only. */
-const builtFiles = () =>
-  (files ??= new Map(
-    readdirSync(dist, { recursive: true, withFileTypes: true })
+function builtFiles(folder: string): Map<string, Promise<Asset>> {
+  const known = read.get(folder)
+  if (known) return known
+  const files = new Map(
+    readdirSync(folder, { recursive: true, withFileTypes: true })
       .filter((entry) => entry.isFile())
-      .map((entry) => `/${relative(dist, join(entry.parentPath, entry.name)).split(sep).join('/')}`)
-      .map((address) => [address, loadAsset(address)]),
-  ))
+      .map((entry) => `/${relative(folder, join(entry.parentPath, entry.name)).split(sep).join('/')}`)
+      .map((address) => [address, loadAsset(folder, address)]),
+  )
+  read.set(folder, files)
+  return files
+}
 
 /** Serves the built app, with a stand-in platform server of its own under /api. Port 0: any free one. */
 export async function serveApp(
   port: number,
+  folder = dist,
 ): Promise<{ port: number; server: PlatformServer; close(): void }> {
-  if (!existsSync(join(dist, 'index.html')))
+  if (!existsSync(join(folder, 'index.html')))
     throw new Error('There is no built app yet: run "npm run build" first.')
 
-  const assets = builtFiles()
+  const assets = builtFiles(folder)
   const server = makeServer()
   const app = new Hono()
   app.use('/api/*', compress())

@@ -104,8 +104,8 @@ const loadScript = (src: string, place: HTMLElement): Promise<void> =>
 async function start(): Promise<void> {
   window.AliyunCaptchaConfig = { region: 'cn', prefix: settings.captchaPrefix }
   await loadScript(settings.captchaSdkUrl, document.head)
-  await loadScript(settings.webBridgeUrl, document.body)
   document.addEventListener('WebViewBridgeReady', initCaptcha, { once: true })
+  await loadScript(settings.webBridgeUrl, document.body)
   // Outside the app the captcha works too; nobody hears of it.
   if (window.webViewBridge) window.webViewBridge.canPost((can) => can || initCaptcha())
   else setTimeout(initCaptcha, WITHOUT_APP_MS)

@@ -1,3 +1,4 @@
+import './platform/oldWebViews'
 import { createApp } from 'vue'
 import { config } from '@/common/config'
 import { installServices } from '@/common/start'

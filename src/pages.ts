@@ -225,10 +225,19 @@ export const likelyPages = [
   'pages/account/login/password',
 ]
 
-const files = import.meta.glob<Awaited<ReturnType<ViewLoader>>>([
+type View = Awaited<ReturnType<ViewLoader>>
+
+/** The way into the app leads through these: they come with it, in one file. */
+const first = import.meta.glob<View>(['./pages/index/index.vue', './pages/tabbar/home/home.vue'], { eager: true })
+const others = import.meta.glob<View>([
   './pages/**/*.vue',
   '!./pages/**/components/**',
+  '!./pages/index/index.vue',
+  '!./pages/tabbar/home/home.vue',
 ])
 
 /** The page of a route is the file of that name. */
-export const view = (route: string): ViewLoader | undefined => files[`./${route}.vue`]
+export function view(route: string): ViewLoader | undefined {
+  const file = `./${route}.vue`
+  return file in first ? () => Promise.resolve(first[file]) : others[file]
+}

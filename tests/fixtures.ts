@@ -18,13 +18,37 @@ export const test = base.extend<Fixtures>({
 
 export { expect }
 
-/** The page on top of the stack; those beneath stay in the document. */
-export const top = (page: Page): Locator => page.locator('.page:not([inert])').last()
+/** The page of this route, once it is on top; those beneath stay in the document. */
+export async function opened(page: Page, route: string): Promise<Locator> {
+  const found = page.locator(`.page:not([inert])[data-route="${route}"]`)
+  await expect(found).toBeVisible()
+  return found
+}
 
+/** The last toast, which is gone in a moment but keeps its text. */
+export const toast = (page: Page): Locator => page.locator('.ph-notice__text')
+
+/** Opens the login page by its address and lets the user in. */
 export async function logIn(page: Page, mobile = '13800138000', password = 'a123456') {
-  const form = top(page)
+  await page.goto('/#/pages/account/login/password')
+  const form = await opened(page, 'pages/account/login/password')
   await form.getByPlaceholder('请输入手机号').fill(mobile)
   await form.getByPlaceholder('请输入密码').fill(password)
   await form.getByText('我已阅读并同意').tap()
   await form.getByText('登 录').tap()
+  await expect(toast(page)).toHaveText('登录成功！')
 }
+
+/** Reads the captcha picture of the page on top, which then has the server send a code and closes. */
+export async function passCaptcha(page: Page) {
+  const captcha = await opened(page, 'pages/account/messageVerity/messageVerity')
+  await expect(captcha.getByAltText('图片验证码')).toBeVisible()
+  const shown = await page.request.get('/api/control/captcha')
+  const text = captcha.getByPlaceholder('请输入图片验证码')
+  await text.fill(await shown.text())
+  // The button drops a tap that follows another one too soon.
+  await text.press('Enter')
+}
+
+/** What the server sends, whatever the code is for. */
+export const CODE = '123456'

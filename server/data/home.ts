@@ -91,7 +91,7 @@ const popups: Record<string, { id: number; title: string; line: string; lines: s
     title: '年前发货安排',
     line: '请合理安排备货时间',
     lines: ['1月20日 停止接单', '1月22日 最后发货', '2月5日 恢复拿货'],
-    href: 'systemDetails?id=1',
+    href: 'systemDetails?id=12',
   },
   sh: {
     id: 502,

@@ -94,5 +94,3 @@ export const router = {
   ZRWebviewPage: open('/pages/common/webview/webview'),
   ZRAPPDownloadPage: open('/pages/common/appDownload/appDownload'),
 }
-
-export type PageName = keyof typeof router

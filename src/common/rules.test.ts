@@ -4,6 +4,7 @@ import { Format } from './date'
 import { safeEval } from './formula'
 import { add, compare, fenToYuan, subtract, times, toMoney, yuanToFen } from './money'
 import { getPlatform, getPlatformIdsList, getPlatformList, platformList } from './platformHelper'
+import { isPlatform } from './servers'
 import { utils } from './utils'
 
 const morning = new Date(2024, 2, 5, 9, 7, 3, 40)
@@ -126,6 +127,21 @@ test.each([
   const [first] = await parse(text)
   expect([first?.name, first?.mobile, first?.city, first?.area, first?.details]).toEqual(parts)
   expect(await parse('')).toEqual([])
+})
+
+test.each([
+  ['http://localhost/api/platform/v1/getGoodsList', true],
+  ['https://platform.localhost/v1', true],
+  ['https://files.platform.localhost/v1', true],
+  ['https://cloud.localhost/api/goods/list', true],
+  ['http://localhost/api/platforms/v1', false],
+  ['http://localhost/api/platform/../courier', false],
+  ['https://notplatform.localhost/v1', false],
+  ['https://platform.localhost.example/v1', false],
+  ['https://platform.localhost@other.example/v1', false],
+  ['https://other.example/platform.localhost?u=https://platform.localhost', false],
+])('the login token may go to %s: %s', (address, may) => {
+  expect(isPlatform(new URL(address))).toBe(may)
 })
 
 test('the outside platforms by feature', () => {

@@ -1,7 +1,12 @@
 import { settings } from '@/settings'
 
-export const parseUrl = (address: string): URL | undefined =>
-  URL.canParse(address) ? new URL(address) : undefined
+export function parseUrl(address: string): URL | undefined {
+  try {
+    return new URL(address)
+  } catch {
+    return undefined
+  }
+}
 
 const isHostOf = (url: URL, domain: string): boolean =>
   domain !== '' && (url.hostname === domain || url.hostname.endsWith(`.${domain}`))

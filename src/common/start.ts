@@ -1,20 +1,22 @@
 import type { App } from 'vue'
 import { onAppLaunch, onAppShow } from '@/platform'
 import { $api } from '@/project/api'
+import { store as $store } from '@/project/store'
 import { $user } from '@/project/user'
 import { $app } from './app'
 
 declare module 'vue' {
   interface ComponentCustomProperties {
-    $app: typeof import('./app').$app
-    $user: typeof import('@/project/user').$user
-    $api: typeof import('@/project/api').$api
+    $app: typeof $app
+    $user: typeof $user
+    $api: typeof $api
+    $store: typeof $store
   }
 }
 
 /** Before the app starts: the services by name in every template, and what the app does at launch and on return. */
 export function installServices(app: App): void {
-  Object.assign(app.config.globalProperties, { $app, $user, $api })
+  Object.assign(app.config.globalProperties, { $app, $user, $api, $store })
 
   onAppLaunch(() => {
     $app.system.clearCache()

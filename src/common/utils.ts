@@ -1,5 +1,6 @@
 import { copyText, dialPhone, drawImage, fileToBase64, imageInfo } from '@/platform'
 import { map_bd2tx, map_tx2bd } from './coordinates'
+import { Format } from './date'
 import { showSuccess } from './feedback'
 import { isAmount, isMobile } from './formTests'
 import { safeEval } from './formula'
@@ -26,20 +27,13 @@ function replacestring(
   return text ? text.slice(0, start) + replacement + text.slice(end + 1) : ''
 }
 
-const twoDigits = (value: number): string => String(value).padStart(2, '0')
+/** By the word that asks for a part: how it is written. */
+const timeParts = { yyyy: 'yyyy', mm: '-MM', dd: '-dd', hh: ' h', MM: ':m', ss: ':s' }
 
 /** The pattern only says which parts are shown; "mm" is the month, "MM" the minutes. */
 function getTimeToTimestamp(seconds: number | string, pattern = 'yyyy-mm-dd hh:MM:ss'): string {
-  const date = new Date(Number(seconds) * 1000)
-  const parts: [key: string, text: string][] = [
-    ['yyyy', String(date.getFullYear())],
-    ['mm', `-${twoDigits(date.getMonth() + 1)}`],
-    ['dd', `-${twoDigits(date.getDate())}`],
-    ['hh', ` ${date.getHours()}`],
-    ['MM', `:${date.getMinutes()}`],
-    ['ss', `:${date.getSeconds()}`],
-  ]
-  return parts.map(([key, text]) => (pattern.includes(key) ? text : '')).join('')
+  const parts = Object.entries(timeParts).filter(([word]) => pattern.includes(word))
+  return Format(new Date(Number(seconds) * 1000), parts.map(([, part]) => part).join(''))
 }
 
 const getTimestampToDate = (date: Date | string): number => Math.floor(new Date(date).getTime() / 1000)
@@ -94,7 +88,6 @@ function hexToRgb(color: string, alpha: number | string = 1): string {
   return `RGB(${red}, ${green}, ${blue},${alpha})`
 }
 
-/** Server HTML as it may be drawn: harmless tags and attributes only. */
 /** What `<ph-rich-text>` draws. It cleans the text itself: never hand it to `v-html`. */
 const htmlParserToRichText = (html: string): string => html ?? ''
 

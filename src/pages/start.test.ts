@@ -13,7 +13,8 @@ await once(listener, 'listening')
 vi.stubEnv('VITE_API_URL', `http://localhost:${(listener.address() as AddressInfo).port}/platform`)
 
 const exitApp = vi.hoisted(() => vi.fn())
-vi.mock('@/platform', async (original) => ({ ...(await original<object>()), exitApp }))
+const fileToBase64 = async (address: string) => address
+vi.mock('@/platform', async (original) => ({ ...(await original<object>()), exitApp, fileToBase64 }))
 
 const { getPages, openPage, PageStack, setUpPages, startApp, storage, system } = await import('@/platform')
 const { pressBack } = await import('@/platform/pages/stack')
@@ -181,8 +182,9 @@ test.each<[object, string, object]>([
     events: { sendMessageOver: answer },
   })
   const field = await vi.waitUntil(() => screen.findAll('input').at(-1))
-  const picture = () => Number(/\d+$/.exec(screen.get('img[alt=图片验证码]').attributes('src')!)?.[0])
-  const first = picture()
+  const picture = () =>
+    vi.waitFor(() => Number(/\d+$/.exec(screen.get('img[alt=图片验证码]').attributes('src')!)?.[0]))
+  const first = await picture()
   expect(first).toBeGreaterThanOrEqual(1)
 
   await field.setValue('abc')
@@ -194,7 +196,7 @@ test.each<[object, string, object]>([
   await field.setValue('abcde')
   await field.trigger('keydown.enter')
   await vi.waitFor(() => expect(text()).toContain('系统:图形验证码错误'))
-  expect(picture()).not.toBe(first)
+  expect(await picture()).not.toBe(first)
   expect(answer).not.toHaveBeenCalled()
 
   control.refuse(path, { status: 1, data: { yz_code: 'yz1' } })

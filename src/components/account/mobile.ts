@@ -1,8 +1,23 @@
+import { config } from '@/common/config'
 import { utils } from '@/common/utils'
+import { storage } from '@/platform'
+import { $user } from '@/project/user'
 
 /** By mobile type: 0 domestic, 1 international. */
 export const mobileTypes = ['国内', '国际'] as const
 
-/** "(国内)138****8000" */
-export const maskedMobile = (mobile: string, mobileType: number): string =>
-  `(${mobileTypes[mobileType] ?? mobileTypes[0]})${utils.replacestring(mobile, '****', 3, 6)}`
+interface OwnMobile {
+  mobile: string
+  /** Of the last login. */
+  mobileType: number
+  /** What may be shown of it: "(国内)138****8000". */
+  mobileOmit: string
+}
+
+/** The number of the account. */
+export function ownMobile(): OwnMobile {
+  const mobile = $user.getUser()?.mobile ?? ''
+  const mobileType = storage.get<number>(config.loginMobileKey) ?? 0
+  const name = mobileTypes[mobileType] ?? mobileTypes[0]
+  return { mobile, mobileType, mobileOmit: `(${name})${utils.replacestring(mobile, '****', 3, 6)}` }
+}

@@ -3,7 +3,7 @@ import { isEmail, isMobile } from '@/common/formTests'
 type Value = string | boolean
 type Rule<Field extends string> = [
   field: Field,
-  keeps: (value: Value, form: Record<string, Value>) => boolean,
+  holds: (value: Value, form: Record<string, Value>) => boolean,
   text: string,
 ]
 
@@ -11,7 +11,7 @@ type Rule<Field extends string> = [
 const inOrder =
   <Field extends string>(...rules: Rule<Field>[]) =>
   (form: Record<Field, Value>): string =>
-    rules.find(([field, keeps]) => !keeps(form[field], form))?.[2] ?? ''
+    rules.find(([field, holds]) => !holds(form[field], form))?.[2] ?? ''
 
 const rule = <Field extends string>(...parts: Rule<Field>) => parts
 

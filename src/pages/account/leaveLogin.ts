@@ -14,7 +14,7 @@ export function leaveLogin(content: string): void {
   showModal({ title, content, showCancel: false, confirmText: button, success: toFirstPage })
 }
 
-/** Tells it in the phone's own dialog, which can't be left with the back key. */
+/** Tells it in the phone's own dialog, which the back key answers too. */
 export function leaveLoginWithAlert(content: string): void {
   void $user.logout()
   void systemAlert({ title, content, button }).then(toFirstPage)

@@ -2,7 +2,7 @@
 import { mount, type VueWrapper } from '@vue/test-utils'
 import { afterEach, beforeEach, expect, test, vi } from 'vitest'
 import { defineComponent, h, nextTick } from 'vue'
-import { appEvents, goBack, openPage, PageStack, setUpPages } from '@/platform'
+import { appEvents, goBack, openPage, PageStack, setUpPages, showMask } from '@/platform'
 import { openStartPage } from '@/platform/pages/stack'
 import type { ApiReply } from '@/project/api/http'
 import { $user } from '@/project/user'
@@ -96,4 +96,19 @@ test('a refused login can be sent again', async () => {
   expect(toast()).toBe('系统:密码错误')
   await form.submit()
   expect(send).toHaveBeenCalledTimes(2)
+})
+
+test('the mask goes with a page that is left, and a late answer spares the one of the next page', async () => {
+  const isMasked = () => document.querySelector('.ph-notice__mask')?.classList.contains('ph-notice--shown')
+  let refuse = (_error: object) => {}
+  send.mockReturnValueOnce(new Promise((_, reject) => (refuse = reject)))
+  const sent = form.submit()
+  expect(isMasked()).toBe(true)
+  goBack()
+  await settled()
+  expect(isMasked()).toBe(false)
+  showMask()
+  refuse({ msg: '网络不可用' })
+  await sent
+  expect(isMasked()).toBe(true)
 })

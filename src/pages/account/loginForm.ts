@@ -1,9 +1,10 @@
 import { watch, type Ref } from 'vue'
-import { showError } from '@/common/feedback'
-import { appEvents, onUnload, usePageContext } from '@/platform'
+import { showError, showSuccess } from '@/common/feedback'
+import { useSubmit } from '@/common/submit'
+import { system } from '@/common/system'
+import { appEvents, goBack, onUnload, usePageContext } from '@/platform'
 import type { ApiReply } from '@/project/api/http'
 import { $user } from '@/project/user'
-import { useSubmit } from './submit'
 
 interface LoginOutcome {
   result: number
@@ -14,10 +15,12 @@ interface LoginFormOptions {
   title: string
   fault: () => string
   send: () => Promise<ApiReply<{ token: string }>>
+  /** Whether the mask stays while the account loads. */
+  goesOn?: 'masked' | 'unmasked'
   /** The server has let the user in; the account is still to be loaded. */
   accepted?: () => void
   /** The user is logged in. */
-  done: () => void
+  done?: () => void
 }
 
 interface LoginForm {
@@ -26,14 +29,20 @@ interface LoginForm {
   submit: () => Promise<void>
 }
 
+/** To the page that asked for the login. A top-up that waited for it goes on. */
+function backWithLogin(): void {
+  goBack(1, 'slide-up')
+  showSuccess('登录成功！')
+  setTimeout(() => void system.rechargePay(), 500)
+}
+
 /** A page that logs the user in: it sends its form and waits for the account. */
-export function useLoginForm({ title, fault, send, accepted, done }: LoginFormOptions): LoginForm {
+export function useLoginForm(options: LoginFormOptions): LoginForm {
+  const { goesOn = 'masked', accepted, done = backWithLogin, ...form } = options
   const { isTop } = usePageContext()
   const { allowUseSubmit, submit, release } = useSubmit({
-    title,
-    fault,
-    send,
-    goesOn: true,
+    ...form,
+    goesOn,
     accepted({ data }) {
       void $user.login(data.token)
       accepted?.()

@@ -81,5 +81,8 @@ it('lets the second back press through when its owner keeps it open', async () =
   expect(closeCover()).toBe(true)
   await nextTick()
   expect(closeCover()).toBe(false)
+  await set(false)
+  await set(true)
+  expect(closeCover()).toBe(true)
   wrapper.unmount()
 })

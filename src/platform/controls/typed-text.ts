@@ -1,4 +1,4 @@
-export type InputType = 'text' | 'number' | 'decimal' | 'phone' | 'password' | 'search' | 'textarea'
+export type InputType = 'text' | 'number' | 'decimal' | 'phone' | 'email' | 'password' | 'search' | 'textarea'
 
 const asDecimal = (text: string): string => {
   const [whole, ...rest] = text

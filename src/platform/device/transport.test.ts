@@ -45,12 +45,12 @@ it('runs six at a time, and waiting for a place uses up no time', async () => {
   let most = 0
   handle = async (_, response) => {
     most = Math.max(most, ++running)
-    await wait(120)
+    await wait(400)
     running -= 1
     response.end()
   }
-  // Three rounds take 360 ms: each request alone keeps within its time.
-  const requests = Array.from({ length: 15 }, () => httpRequest({ url: address, timeout: 300 }))
+  // Three rounds take 1200 ms: each request alone keeps within its time.
+  const requests = Array.from({ length: 15 }, () => httpRequest({ url: address, timeout: 1000 }))
   expect((await Promise.all(requests)).every(({ status }) => status === 200)).toBe(true)
   expect(most).toBe(6)
 })

@@ -1,3 +1,4 @@
+import { addCover } from '../pages/covers'
 import './alert.css'
 
 export interface AlertOptions {
@@ -22,10 +23,14 @@ const ask = ({ title = '提示', content, button = '确定' }: AlertOptions): Pr
     box.setAttribute('role', 'alertdialog')
     box.setAttribute('aria-modal', 'true')
     const action = element('button', 'button', button)
-    action.addEventListener('click', () => {
+    const answer = () => {
+      uncover()
       root.remove()
       resolve()
-    })
+      return true
+    }
+    const uncover = addCover({ inFront: () => true, close: answer })
+    action.addEventListener('click', answer)
     if (title) box.append(element('h2', 'title', title))
     box.append(element('p', 'content', content), action)
     root.append(box)

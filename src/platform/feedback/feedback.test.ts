@@ -25,20 +25,21 @@ it('shows a toast beside the mask: each goes on its own, and only the mask block
   expect([shown(), blocks()]).toEqual([['<b>张三</b>'], false])
 })
 
-it('shows alerts one after the other', async () => {
+it('shows alerts one after the other, until their button or the back key', async () => {
   const first = systemAlert({ content: '一' })
   const second = systemAlert({ content: '二' })
   await Promise.resolve()
-  for (const [answer, text] of [
-    [first, '一'],
-    [second, '二'],
+  for (const [answer, text, tap] of [
+    [first, '一', () => document.querySelector('button')?.click()],
+    [second, '二', closeCover],
   ] as const) {
     expect(document.querySelector('.ph-alert__content')?.textContent).toBe(text)
-    document.querySelector('button')?.click()
+    tap()
     await answer
     await Promise.resolve()
   }
   expect(document.querySelector('.ph-alert')).toBeNull()
+  expect(closeCover()).toBe(false)
 })
 
 it('closes a preview that is still being loaded, by code and by the back key', async () => {

@@ -1,14 +1,18 @@
 import { has, isTab, type LivePage } from './stack'
 import type { Measures } from './types'
 
-export const titleBarHeight = 44
+const titleBarHeight = 44
 const tabBarHeight = 50
 /** In a wide window the app stands in the middle at a phone's width. */
 const widest = 430
 
 type Insets = NonNullable<Measures['safeAreaInsets']>
 let known: Insets | undefined
-globalThis.addEventListener?.('resize', () => (known = undefined))
+/** Asking the browser makes it lay out the whole page at once: every page that opens would wait for that. */
+let size: { width: number; height: number } | undefined
+globalThis.addEventListener?.('resize', () => (known = size = undefined))
+
+const windowSize = () => (size ??= { width: window.innerWidth, height: window.innerHeight })
 
 function readInsets(): Insets {
   const probe = document.createElement('div')
@@ -33,7 +37,7 @@ let height = 0
 /** Without the keyboard, which may still be up when the next page opens. */
 function screenHeight(): number {
   const types = document.activeElement?.matches('input, textarea, [contenteditable]')
-  if (!types || !height) height = window.innerHeight
+  if (!types || !height) height = windowSize().height
   return height
 }
 
@@ -42,7 +46,7 @@ export function measure(page: LivePage): Measures {
   const bar = has(page, 'own-bar') || has(page, 'overlay') ? 0 : insets.top + titleBarHeight
   const tabBar = isTab(page) ? tabBarHeight + insets.bottom : 0
   return {
-    windowWidth: Math.min(window.innerWidth, widest),
+    windowWidth: Math.min(windowSize().width, widest),
     windowHeight: screenHeight() - bar - tabBar,
     statusBarHeight: insets.top,
     safeAreaInsets: insets,

@@ -247,6 +247,48 @@ test('a page can keep itself open against a back press, not against its own code
   expect(routes()).toEqual(['home'])
 })
 
+test('a pull from the edge ends in its place or takes the page away, whatever happens on the way', async () => {
+  const width = vi.spyOn(HTMLElement.prototype, 'clientWidth', 'get').mockReturnValue(400)
+  openPage('/a')
+  await settled()
+  const content = screen.find('[data-route=a] p')
+  const touch = (name: string, ...places: number[]) =>
+    content.trigger(name, { touches: places.map((clientX) => ({ clientX, clientY: 300 })) })
+  const pulled = () => contexts.a.box.value?.style.transform
+
+  await touch('touchstart', 5)
+  await touch('touchmove', 25)
+  expect(pulled()).toBe('translate3d(5%, 0, 0)')
+  // The page has loaded and is drawn anew under the finger.
+  const place = content.element.parentElement
+  content.element.remove()
+  await touch('touchend')
+  await settled()
+  expect([routes(), pulled()]).toEqual([['home', 'a'], ''])
+
+  place?.append(content.element)
+  await touch('touchstart', 5)
+  await touch('touchmove', 205)
+  await touch('touchstart', 205, 300)
+  await touch('touchend')
+  expect(routes()).toEqual(['home'])
+  width.mockRestore()
+})
+
+test('a page that stood there at once leaves as its kind does', async () => {
+  vi.stubGlobal('matchMedia', () => ({ matches: false }))
+  const animate = vi.fn((_way: Keyframe[]) => ({ finished: Promise.resolve(), cancel: () => {} }))
+  Object.assign(Element.prototype, { animate })
+  openPage('/a', { animation: 'none' })
+  await settled()
+  expect(animate).not.toHaveBeenCalled()
+  goBack()
+  await settled()
+  expect(animate.mock.calls.flat(2)).toContainEqual({ transform: 'translate3d(100%, 0, 0)', opacity: '1' })
+  Reflect.deleteProperty(Element.prototype, 'animate')
+  vi.unstubAllGlobals()
+})
+
 test('a back press on a tab leaves the app', () => {
   pressBack()
   expect(leaveApp).toHaveBeenCalledOnce()

@@ -87,13 +87,13 @@ export function setUpPages(given: PageSetup): void {
   badges.value = {}
 }
 
+function usualAnimation({ styles }: PageRecord): PageAnimation {
+  if (styles.includes('slides-up')) return 'slide-up'
+  return styles.includes('fades-in') ? 'fade' : 'default'
+}
+
 function makePage(route: string, query = '', options: OpenOptions = {}): LivePage {
   const record = frameOf(records.get(route)!)
-  const usual = record.styles.includes('slides-up')
-    ? 'slide-up'
-    : record.styles.includes('fades-in')
-      ? 'fade'
-      : 'default'
   const { animation = 'default', events = {} } = options
   return markRaw({
     id: ++lastId,
@@ -106,7 +106,7 @@ function makePage(route: string, query = '', options: OpenOptions = {}): LivePag
     hooks: { show: [], hide: [], unload: [], backPress: [], barButton: [] },
     ready: false,
     shown: false,
-    animation: animation === 'default' ? usual : animation,
+    animation: animation === 'default' ? usualAnimation(record) : animation,
     phase: ref('still'),
     title: ref(record.title),
     colors: shallowRef(),
@@ -282,10 +282,12 @@ function settle(now: readonly LivePage[], before: readonly LivePage[]): void {
 
   if (!enters) without(...drawn.value.filter(({ phase }) => phase.value === 'held'))
   for (const page of gone) {
-    if (!moves || !seen.has(page)) without(page)
+    if (!moves || page.animation === 'none' || !seen.has(page)) without(page)
     else page.phase.value = enters && !has(page, 'overlay') ? 'held' : 'leaving'
   }
   if (top && enters) top.phase.value = 'entering'
+  // What stood there at once leaves as its kind does.
+  for (const page of opened) if (page.animation === 'none') page.animation = usualAnimation(page.record)
   drawn.value = [...drawn.value, ...opened]
 
   for (const page of gone) run(page.hooks.unload)

@@ -1,7 +1,7 @@
 import { onMounted } from 'vue'
 import { isCovered } from './covers'
 import { pull, type Moving } from './motion'
-import { has, pressBack, topPage, type LivePage } from './stack'
+import { has, pressBack, stack, topPage, type LivePage } from './stack'
 
 const edge = 24
 
@@ -20,11 +20,14 @@ export function useSwipeBack(page: LivePage, moving: () => Moving, arrive: () =>
   const pulled = () => page.phase.value === 'pulled'
 
   function begin(event: TouchEvent): void {
+    if (start) return // a further finger
     const [{ clientX: x, clientY: y }] = event.touches
     const fromEdge = x - page.box.value!.getBoundingClientRect().left
-    const still = page.phase.value === 'still' && topPage() === page && !isCovered()
-    const free = still && event.touches.length === 1
-    start = free && fromEdge < edge ? { x, y, time: event.timeStamp } : undefined
+    const free = page.phase.value === 'still' && topPage() === page && !isCovered()
+    if (!free || event.touches.length > 1 || fromEdge >= edge) return
+    start = { x, y, time: event.timeStamp }
+    // What lies under the finger may be drawn anew on the way: then only the old element hears the end.
+    for (const name of ['touchend', 'touchcancel']) event.target?.addEventListener(name, end, { once: true })
   }
 
   function follow(event: TouchEvent): void {
@@ -44,13 +47,13 @@ export function useSwipeBack(page: LivePage, moving: () => Moving, arrive: () =>
     pull(moving(), part)
   }
 
-  function end(event: TouchEvent): void {
-    if (!start || !pulled()) return
-    event.stopPropagation()
-    const speed = part / Math.max(1, event.timeStamp - start.time)
+  function end(event: Event): void {
+    const time = event.timeStamp - (start?.time ?? 0)
     start = undefined
-    if (event.type === 'touchend' && (part > 0.4 || (part > 0.1 && speed > 0.001))) pressBack()
-    if (topPage() !== page) return
+    if (!pulled()) return
+    const away = event.type === 'touchend' && (part > 0.4 || (part > 0.1 && part / time > 0.001))
+    if (away && topPage() === page) pressBack()
+    if (!stack.value.includes(page)) return
     page.phase.value = 'entering'
     arrive()
   }
@@ -59,7 +62,5 @@ export function useSwipeBack(page: LivePage, moving: () => Moving, arrive: () =>
     const box = page.box.value!
     box.addEventListener('touchstart', begin, { capture: true, passive: true })
     box.addEventListener('touchmove', follow, { capture: true, passive: false })
-    box.addEventListener('touchend', end, { capture: true })
-    box.addEventListener('touchcancel', end, { capture: true })
   })
 }

@@ -14,6 +14,7 @@ import type {
   SystemNotice,
   SystemNoticeInfo,
 } from '../records/site'
+import type { SizeGroup } from '../store'
 import { fixed, get, noEndpoint, post, type Reply } from './calls'
 
 /** The values of a sign-up link, passed on as they came. */
@@ -45,7 +46,7 @@ export const base = {
     get<SystemNoticeInfo>('v1/getNoticeInfo', params),
   loadReturnAddressList: () => get<ReturnAddress[]>('v1/refund/getRefundAddressList'),
   loadRegion: () => get<RegionReply[] | Record<string, RegionReply>>('v1/getRegion'),
-  loadSizeGroups: () => post<Loose[]>('pt/upGoods/getSpecValueGroup'),
+  loadSizeGroups: () => post<SizeGroup[]>('pt/upGoods/getSpecValueGroup'),
 
   loadActivityInfo: (params: { id: number | string }, site?: string) =>
     get<Activity>('v1/sellerActivity/getInfo', params, site),

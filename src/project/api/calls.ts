@@ -1,6 +1,6 @@
 /** What the groups of server calls are written with: one line names the server, the verb and the path. */
 import { config } from '@/common/config'
-import { http, type ApiReply, type RequestError } from './http'
+import { http, type ApiReply, type RequestError, type UploadOptions } from './http'
 
 /** `Data` is the reply's `data`, `Beside` what callers read next to it. */
 export type Reply<Data = unknown, Beside = unknown> = Promise<ApiReply<Data> & Beside>
@@ -30,14 +30,13 @@ export const transfer = server((path) => config.getImageApi(path), 60_000)
 /** Calls to an address of their own. */
 export const fixed = server((url) => url)
 
-export interface UploadFields {
-  fileType?: 'image' | 'video'
-  formData?: Record<string, string | number>
-}
-
 /** Sends a local file to the image server. */
-export const upload = <Data>(path: string, filePath: string, name: string, fields: UploadFields = {}) =>
-  http.upload<Data>({ url: config.getImageApi(path), filePath, name, ...fields })
+export const upload = <Data>(
+  path: string,
+  filePath: string,
+  name: string,
+  more?: Pick<UploadOptions, 'fileType' | 'formData'>,
+) => http.upload<Data>({ url: config.getImageApi(path), filePath, name, ...more })
 
 /** The answer of a call whose arguments name no endpoint. */
 export function noEndpoint(): Promise<never> {

@@ -99,14 +99,6 @@ const is = (value: unknown, number: number): boolean => value === number || valu
 const toCode = (value: unknown): number =>
   typeof value === 'number' || (typeof value === 'string' && value.trim()) ? Number(value) : NaN
 
-/** A fault on the app's own side as the record that pages show. */
-const appFault = (fault: unknown): RequestError => ({
-  status: -101,
-  code: 10001,
-  msg: `应用:${fault instanceof Error ? fault.message : String(fault)}`,
-  error: fault,
-})
-
 const unreachable = (msg: string, error: unknown): RequestError => ({ status: -10000, code: '', msg, error })
 
 function transportFault(error: unknown): RequestError {
@@ -118,17 +110,17 @@ function transportFault(error: unknown): RequestError {
 
 type Envelope = Partial<ApiReply<unknown>>
 
-/** `unreadable` is what a body that is no JSON counts as; without it such a body is a fault. */
+/** `unreadable` is what a body that is no JSON counts as; without it such a body is a fault, as null always is. */
 function read(body: string, unreadable?: Envelope): Envelope {
-  let reply: Envelope | null
+  let reply: Envelope | null | undefined
   try {
     reply = JSON.parse(body) as Envelope | null
-  } catch (fault) {
-    if (unreadable) return unreadable
-    throw appFault(fault)
+  } catch {
+    reply = unreadable
   }
-  if (reply === null) throw appFault(new Error('服务器返回的数据为空'))
-  return reply
+  if (reply !== undefined && reply !== null) return reply
+  const fault = new Error('服务器返回的数据无法识别')
+  throw { status: -101, code: 10001, msg: `应用:${fault.message}`, error: fault } satisfies RequestError
 }
 
 /** What a call that the server did not grant rejects with. An expired login ends here. */

@@ -6,19 +6,21 @@ import type { GoodsItem } from '../records/goods'
 import type { CategoryNode, RegionReply } from '../records/site'
 import { store, type Region, type SearchImage, type SizeGroup } from '../store'
 
-type HistoryField =
-  | 'id'
-  | 'title'
-  | 'goods_type'
-  | 'price'
-  | 'xj_time'
-  | 'create_time'
-  | 'image_url'
-  | 'goods_site_info'
-  | 'goods_sn'
-  | 'seller_id'
+/** What the browsing history keeps of goods. */
+const historyFields = [
+  'id',
+  'title',
+  'goods_type',
+  'price',
+  'xj_time',
+  'create_time',
+  'image_url',
+  'goods_site_info',
+  'goods_sn',
+  'seller_id',
+] as const
 
-export type HistoryGoods = Pick<GoodsItem, HistoryField> & { shop_name: string }
+export type HistoryGoods = Pick<GoodsItem, (typeof historyFields)[number]> & { shop_name: string }
 
 interface CategoryCache {
   categorys: CategoryNode[]
@@ -61,33 +63,10 @@ function saveHistoryGoods(goods: GoodsItem): void {
     console.error('history: goods without shop_info', goods.id)
     return
   }
-  const {
-    id,
-    title,
-    goods_type,
-    price,
-    xj_time,
-    create_time,
-    image_url,
-    goods_site_info,
-    goods_sn,
-    seller_id,
-  } = goods
-  const entry: HistoryGoods = {
-    id,
-    title,
-    goods_type,
-    price,
-    xj_time,
-    create_time,
-    image_url,
-    goods_site_info,
-    goods_sn,
-    seller_id,
-    shop_name: goods.shop_info.shop_name,
-  }
-  const others = readHistory().filter((other) => String(other.id) !== String(id))
-  storage.set(historyKey, [entry, ...others].slice(0, HISTORY_MOST))
+  const { shop_name } = goods.shop_info
+  const kept = Object.fromEntries(historyFields.map((field) => [field, goods[field]]))
+  const others = readHistory().filter((other) => String(other.id) !== String(goods.id))
+  storage.set(historyKey, [{ ...kept, shop_name }, ...others].slice(0, HISTORY_MOST))
 }
 
 async function getHistoryGoods(): Promise<{ data: HistoryGoods[] }> {
@@ -142,7 +121,7 @@ function shared<T>(load: () => Promise<T>): () => Promise<T> {
 
 const requestSizeGroups = shared(async () => {
   const { data } = await $api.base.loadSizeGroups()
-  store.saveSizeGroups(data as unknown as SizeGroup[])
+  store.saveSizeGroups(data)
 })
 
 async function loadSizeGroups(): Promise<SizeGroup[]> {

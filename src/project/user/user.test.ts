@@ -3,7 +3,6 @@ import type { AddressInfo } from 'node:net'
 import { serve } from '@hono/node-server'
 import { afterAll, beforeEach, expect, test, vi } from 'vitest'
 // The whole road is tested, from the user store to a server.
-// eslint-disable-next-line import-x/no-restricted-paths
 import { makeServer } from '../../../server/app'
 
 const { fetch, control } = makeServer()
@@ -81,7 +80,7 @@ test('an expired login ends once, however many calls learn of it', async () => {
 
 test('a login made while an old logout is still under way stands', async () => {
   await login()
-  control.delay(LOGOUT, 300)
+  control.delay(LOGOUT, 600)
   const leaving = $user.logout()
   const token = await newToken()
   await $user.login(token)
@@ -92,8 +91,8 @@ test('a login made while an old logout is still under way stands', async () => {
 
 test('what the server says about an older login changes nothing', async () => {
   await login()
-  control.delay(ACCOUNT, 300)
-  control.delay(WALLET, 300)
+  control.delay(ACCOUNT, 600)
+  control.delay(WALLET, 600)
   control.refuse(WALLET, { status: 3 })
   const late = Promise.allSettled([$user.reloadUserAccountInfo(), $user.reloadUserWalletInfo()])
   await vi.waitFor(() => expect(control.requests(WALLET)).toHaveLength(1))
@@ -145,11 +144,11 @@ test.each([
     () => control.refuse('getNoticeList', { status: 2, msg: '库存不足', error_code: 500301 }),
     [-100, 500301, '系统:库存不足'],
   ],
-  ['a time-out', () => control.delay('getNoticeList', 400), [-10000, '', '网络超时，请重试']],
+  ['a time-out', () => control.delay('getNoticeList', 1500), [-10000, '', '网络超时，请重试']],
   ['a broken connection', () => control.fail('getNoticeList'), [-10000, '', '网络不可用']],
 ])('%s comes as an error record', async (_name, prepare, [status, code, msg]) => {
   prepare()
-  await expect(http.request({ url, timeout: 150 })).rejects.toMatchObject({ status, code, msg })
+  await expect(http.request({ url, timeout: 500 })).rejects.toMatchObject({ status, code, msg })
 })
 
 test('a foreign server learns nothing of the login, whatever stands in its address', async () => {

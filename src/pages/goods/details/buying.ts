@@ -76,7 +76,7 @@ export function submitContent(goods: GoodsDetails, sku: SkuItem, count: number):
 }
 
 /** From the details page into the cart, or straight to the order. */
-export function useBuying(page: GoodsPage) {
+export function useBuying(page: Pick<GoodsPage, 'dataItem' | 'site_code'>) {
   const showSkuPopup = ref(false)
   const showSkuType = ref<BuyType>(buyType.cart)
   /** The last confirmed choice. */

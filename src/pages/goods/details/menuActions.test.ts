@@ -12,6 +12,7 @@ const phone = vi.hoisted(() => ({
   showMask: () => {},
   hideMask: () => {},
   openPage: vi.fn(),
+  onUnload: () => {},
 }))
 vi.mock('@/platform', async (original) => ({ ...(await original<object>()), ...phone }))
 

@@ -1,8 +1,9 @@
 import { reactive, ref, shallowRef } from 'vue'
 import { navigateTo, requestPermissions, showModal } from '@/common/common'
 import { config } from '@/common/config'
-import { hideLoading, showError, showLoading, showMessage, showSuccess } from '@/common/feedback'
+import { showError, showMessage, showSuccess } from '@/common/feedback'
 import { router, type PageEntry } from '@/common/router'
+import { useSubmit } from '@/common/submit'
 import { utils } from '@/common/utils'
 import { openPage, switchTab } from '@/platform'
 import { $api } from '@/project/api'
@@ -41,31 +42,22 @@ export function useMenuActions(goods: Pick<GoodsPage, 'goods_id' | 'dataItem'>, 
   const autoUploadPlatformList = shallowRef<PlatformShops[]>([])
   const errorFeedbackList = shallowRef<{ id: Id; name: string }[]>([])
 
-  /** False while one of the calls below the mask is on its way. */
-  const allowUseOperate = ref(true)
+  /** One call at a time. What it resolves with runs once the server has agreed. */
+  const { allowUseSubmit: allowUseOperate, submit: operate } = useSubmit({
+    send: (call: () => Promise<() => void>) => call(),
+    accepted: (done) => done(),
+  })
 
-  async function operate(call: () => Promise<void>): Promise<void> {
-    showLoading()
-    allowUseOperate.value = false
-    try {
-      await call()
-    } catch (error) {
-      showError((error as RequestError).msg)
-    } finally {
-      hideLoading()
-      allowUseOperate.value = true
-    }
-  }
-
-  async function openAutoUpload(): Promise<void> {
-    if (!allowUseOperate.value) return
-    await operate(async () => {
+  const openAutoUpload = () =>
+    operate(async () => {
       const { data } = await $api.user.loadCloudGoodsPlatformShop({})
-      autoUploadPlatformList.value = data.filter(({ paitai }) => Number(paitai) !== PINDUODUO)
-      showMenusPopup.value = false
-      showAutoUpload.value = true
+      const platforms = data.filter(({ paitai }) => Number(paitai) !== PINDUODUO)
+      return () => {
+        autoUploadPlatformList.value = platforms
+        showMenusPopup.value = false
+        showAutoUpload.value = true
+      }
     })
-  }
 
   /** "快速上款": the chosen shops, and whether they may list the goods again. */
   async function submitAutoUpload(shops: ListingShop[], allowRepeat: boolean): Promise<void> {
@@ -77,8 +69,10 @@ export function useMenuActions(goods: Pick<GoodsPage, 'goods_id' | 'dataItem'>, 
         shop_list: shops.map(({ pt_id, shop_id, shop_name }) => ({ pt_id, shop_id, shop_name })),
         is_more: allowRepeat ? 1 : 0,
       })
-      showSuccess('任务添加成功！')
-      showAutoUpload.value = false
+      return () => {
+        showSuccess('任务添加成功！')
+        showAutoUpload.value = false
+      }
     })
   }
 
@@ -100,15 +94,13 @@ export function useMenuActions(goods: Pick<GoodsPage, 'goods_id' | 'dataItem'>, 
     if (!allowUseOperate.value) return
     if (!error_types.length) return showMessage('请选择错误内容！')
     await operate(async () => {
-      await $api.goods.submitErrorFeedback({
-        goods_id: goods.goods_id,
-        error_types,
-        error_msg,
-        captcha: '',
-      })
-      showErrorFeedbackPopup.value = false
-      showSuccess('提交成功！')
-      options.clearErrorFeedback()
+      const { goods_id } = goods
+      await $api.goods.submitErrorFeedback({ goods_id, error_types, error_msg, captcha: '' })
+      return () => {
+        showErrorFeedbackPopup.value = false
+        showSuccess('提交成功！')
+        options.clearErrorFeedback()
+      }
     })
   }
 

@@ -154,7 +154,7 @@ test('a notice opens once a day, and one without its picture not at all', async 
   const { list, parts } = makeFeed(www)
   list.reload()
   await vi.waitFor(() => expect(parts.showPopupNotice).toBe(true))
-  expect(parts.popupNotice).toMatchObject({ width: 620, height: 860, m_href: 'systemDetails?id=1' })
+  expect(parts.popupNotice).toMatchObject({ width: 620, height: 860, m_href: 'systemDetails?id=12' })
   parts.showPopupNotice = false
   list.pull()
   await quiet()

@@ -1,7 +1,7 @@
 import { ref, type Ref } from 'vue'
-import { hideLoading, showError, showLoading, showMessage } from '@/common/feedback'
 import { onUnload } from '@/platform'
 import type { RequestError } from '@/project/api/http'
+import { hideLoading, showError, showLoading, showMessage } from './feedback'
 
 interface SubmitOptions<Input extends unknown[], Reply> {
   /** Stands on the loading mask. */
@@ -10,8 +10,8 @@ interface SubmitOptions<Input extends unknown[], Reply> {
   fault?: () => string
   send: (...input: Input) => Promise<Reply>
   accepted: (reply: Reply) => void
-  /** The server's answer is not the end yet: the owner calls `release`. */
-  goesOn?: boolean
+  /** The server's answer is not the end yet: the owner calls `release`. The mask stays until then or goes now. */
+  goesOn?: 'masked' | 'unmasked'
 }
 
 interface Submit<Input extends unknown[]> {
@@ -21,19 +21,25 @@ interface Submit<Input extends unknown[]> {
   release: () => void
 }
 
-/** Sends a form, once at a time. What the user typed stays when the server refuses. */
+/** Sends a page's form, once at a time. What the user typed stays when the server refuses. */
 export function useSubmit<Input extends unknown[], Reply>(
   options: SubmitOptions<Input, Reply>,
 ): Submit<Input> {
   const { title, fault, send, accepted, goesOn } = options
   const allowUseSubmit = ref(true)
 
+  // The back key works behind the mask. It goes with its page, and a late answer leaves the next page's mask alone.
+  let left = false
+  onUnload(() => {
+    if (!allowUseSubmit.value) hideLoading()
+    left = true
+  })
+  const unmask = (): void => void (left || hideLoading())
+
   function release(): void {
-    hideLoading()
+    unmask()
     allowUseSubmit.value = true
   }
-  // Left with the back key meanwhile: the mask must not lie on the page beneath.
-  onUnload(() => allowUseSubmit.value || hideLoading())
 
   async function submit(...input: Input): Promise<void> {
     if (!allowUseSubmit.value) return
@@ -49,6 +55,7 @@ export function useSubmit<Input extends unknown[], Reply>(
       return showError((error as RequestError).msg)
     }
     if (!goesOn) release()
+    else if (goesOn === 'unmasked') unmask()
     accepted(reply)
   }
 

@@ -1,0 +1,36 @@
+/**
+ * What the app calls and web views from before 2022 lack: phones whose maker delivers no newer one, iOS 14.
+ * The build translates the language, not what it comes with.
+ */
+function fill(target: object, members: Record<string, unknown>): void {
+  for (const [name, value] of Object.entries(members))
+    if (!(name in target)) Object.defineProperty(target, name, { value, configurable: true, writable: true })
+}
+
+type Test = (value: unknown, index: number) => unknown
+
+function at(this: ArrayLike<unknown>, index: number): unknown {
+  return this[index < 0 ? this.length + index : index]
+}
+
+fill(String.prototype, { at })
+fill(Array.prototype, {
+  at,
+  findLastIndex(this: unknown[], test: Test): number {
+    let index = this.length - 1
+    while (index >= 0 && !test(this[index], index)) index--
+    return index
+  },
+  findLast(this: unknown[], test: Test): unknown {
+    return this[this.findLastIndex(test)]
+  },
+  toReversed(this: unknown[]): unknown[] {
+    return [...this].reverse()
+  },
+  toSorted(this: unknown[], compare?: (a: unknown, b: unknown) => number): unknown[] {
+    return [...this].sort(compare)
+  },
+})
+fill(Object, {
+  hasOwn: (target: object, name: PropertyKey) => Object.prototype.hasOwnProperty.call(target, name),
+})
