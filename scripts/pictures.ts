@@ -42,3 +42,7 @@ const logo = sharp(ground)
   .composite([{ input: sign }])
   .png({ palette: true, effort: 10 })
 for (const name of ['logo', 'logo_ios']) await logo.clone().toFile(`public/static/${name}.png`)
+
+/** A browser decodes the page's icon again at every change of the address, while the next page opens: keep it small. */
+const icon = sharp(await logo.toBuffer()).resize(48)
+await icon.png({ palette: true, effort: 10 }).toFile('public/static/icon.png')

@@ -1,14 +1,11 @@
-import type { CDPSession } from '@playwright/test'
+import type { Locator, Page } from '@playwright/test'
 import { expect, opened, test } from './fixtures'
 
 const HOME = 'pages/tabbar/home/home'
-const LIST = 'pages/goods/list/list'
-
-const tapTwice = (touch: CDPSession, x: number, y: number) =>
-  touch.send('Input.synthesizeTapGesture', { x, y, duration: 20, tapCount: 2 })
 
 /** From the left edge to the middle. */
-async function swipeBack(touch: CDPSession) {
+async function swipeBack(page: Page) {
+  const touch = await page.context().newCDPSession(page)
   const send = (type: 'touchStart' | 'touchMove' | 'touchEnd', ...places: number[]) =>
     touch.send('Input.dispatchTouchEvent', { type, touchPoints: places.map((x) => ({ x, y: 400 })) })
   await send('touchStart', 5)
@@ -16,25 +13,17 @@ async function swipeBack(touch: CDPSession) {
   await send('touchEnd')
 }
 
-test('double taps open and close one page, and a swipe from the edge leads back', async ({ page }) => {
-  const touch = await page.context().newCDPSession(page)
+test('a page opened from a tab leaves by its arrow and by a swipe from the edge', async ({ page }) => {
   await page.goto('/')
   const home = await opened(page, HOME)
   await home.getByLabel('关闭').tap()
-  const button = home.getByRole('button', { name: '精选商品' })
-  await button.tap({ trial: true })
-  const { x, y } = (await button.boundingBox())!
-  const above = page.locator('.page:not(.page-tab)')
-
-  // Where the arrow is, the home tab has its search field.
-  for (const leave of [() => tapTwice(touch, 20, 22), () => swipeBack(touch)]) {
-    await tapTwice(touch, x + 5, y + 5)
-    await opened(page, LIST)
-    await expect(above).toHaveCount(1)
-    await expect(above).not.toHaveClass(/page-arriving/)
-    await leave()
+  for (const leave of [(list: Locator) => list.getByLabel('返回').tap(), () => swipeBack(page)]) {
+    await home.getByRole('button', { name: '精选商品' }).tap()
+    const list = await opened(page, 'pages/goods/list/list')
+    await expect(list).not.toHaveClass(/page-arriving/)
+    await leave(list)
+    await expect(list).toHaveCount(0)
     await opened(page, HOME)
-    await expect(above).toHaveCount(0)
   }
 })
 

@@ -9,7 +9,11 @@ export interface Phone {
 const SLOWED = 4
 
 /** Lends a phone that has never been used: nothing cached, nothing stored. */
-export async function withPhone<T>(browser: Browser, use: (phone: Phone) => Promise<T>, slowed = SLOWED): Promise<T> {
+export async function withPhone<T>(
+  browser: Browser,
+  use: (phone: Phone) => Promise<T>,
+  slowed = SLOWED,
+): Promise<T> {
   const context = await browser.newContext({
     viewport: { width: 390, height: 844 },
     hasTouch: true,
@@ -28,10 +32,8 @@ export async function withPhone<T>(browser: Browser, use: (phone: Phone) => Prom
   }
 }
 
-export const quiet = (page: Page, ms: number) => page.waitForTimeout(ms)
-
 /** The value in the middle, or at another `part` of the way from the smallest to the greatest. */
 export function middle(values: readonly number[], part = 0.5): number {
   const sorted = [...values].sort((a, b) => a - b)
-  return sorted[Math.min(sorted.length - 1, Math.floor(sorted.length * part))]!
+  return sorted[Math.min(sorted.length - 1, Math.floor(sorted.length * part))] ?? NaN
 }

@@ -8,47 +8,55 @@ interface Start {
   size: number
 }
 
-/** Runs in the page before anything else. */
+/** Runs in the page before anything else: calls `cardPainted` when the browser has drawn a title of a goods card. */
 function watchForCard(): void {
-  const cards = document.getElementsByClassName('goods-cell')
-  const observer = new MutationObserver(() => {
-    if (!cards.length) return
-    observer.disconnect()
-    requestAnimationFrame(() => setTimeout(() => Object.assign(window, { cardAt: performance.now() })))
+  const titles = document.getElementsByClassName('goods-cell_title')
+  const marker = new MutationObserver(() => {
+    for (const title of titles) title.setAttribute('elementtiming', 'card')
   })
-  observer.observe(document, { childList: true, subtree: true })
+  marker.observe(document, { childList: true, subtree: true })
+  new PerformanceObserver((list, painter) => {
+    marker.disconnect()
+    painter.disconnect()
+    const { cardPainted } = window as unknown as { cardPainted(time: string): void }
+    cardPainted(String(list.getEntries()[0]!.startTime))
+  }).observe({ type: 'element', buffered: true })
 }
 
+function loadedUntil(time: number): number {
+  const files = performance
+    .getEntriesByType('resource')
+    .filter(({ name, startTime }) => /\.(js|css)$/.test(name) && startTime < time)
+  return files.reduce((sum, file) => sum + (file as PerformanceResourceTiming).encodedBodySize, 0)
+}
+
+/** Until the card is there nobody asks the page anything: the question would cost more than the card. */
 const start = (browser: Browser, address: string): Promise<Start> =>
-  withPhone(browser, async ({ page }) => {
+  withPhone(browser, async ({ page, devtools }) => {
     await page.addInitScript(watchForCard)
+    await devtools.send('Runtime.enable')
+    await devtools.send('Runtime.addBinding', { name: 'cardPainted' })
+    const painted = new Promise<number>((resolve) =>
+      devtools.once('Runtime.bindingCalled', ({ payload }) => resolve(Number(payload))),
+    )
     await page.goto(address, { waitUntil: 'commit' })
-    await page.waitForFunction(() => 'cardAt' in window, undefined, { polling: 100 })
-    return page.evaluate(() => {
-      const { cardAt } = window as unknown as { cardAt: number }
-      const files = performance
-        .getEntriesByType('resource')
-        .filter(({ name, startTime }) => /\.(js|css)$/.test(name) && startTime < cardAt)
-      const bytes = files.reduce((sum, file) => sum + (file as PerformanceResourceTiming).encodedBodySize, 0)
-      return { time: cardAt, size: bytes / 1000 }
-    })
+    const time = await painted
+    return { time, size: (await page.evaluate(loadedUntil, time)) / 1000 }
   })
 
-const ROUNDS = 7
+const ROUNDS = 9
 
 /** Starts of the app and of the bare page in turn, so that both meet the same machine. */
 export async function measureStart(browser: Browser, app: string, barePage: string) {
-  const starts: { app: Start; bare: Start }[] = []
-  for (let round = 0; round <= ROUNDS; round++)
-    starts.push({ app: await start(browser, app), bare: await start(browser, barePage) })
+  const starts = { app: [] as Start[], bare: [] as Start[] }
   // The first round warms up the server and the browser.
-  starts.shift()
-  const times = (which: 'app' | 'bare') => starts.map((one) => one[which].time)
-  console.error(starts.map((s) => `${s.app.time.toFixed()}/${s.bare.time.toFixed()}`).join(' '))
-  return {
-    size: starts[0]!.app.size,
-    bareSize: starts[0]!.bare.size,
-    time: middle(times('app')),
-    bareTime: middle(times('bare')),
+  for (let round = 0; round <= ROUNDS; round++) {
+    starts.app[round] = await start(browser, app)
+    starts.bare[round] = await start(browser, barePage)
   }
+  const result = ([, ...counted]: Start[]): Start => ({
+    time: middle(counted.map(({ time }) => time)),
+    size: counted[0]!.size,
+  })
+  return { app: result(starts.app), bare: result(starts.bare) }
 }

@@ -117,7 +117,14 @@ export function badge({ badge: word = '', theme }: Activity) {
   )
 }
 
-export function popup({ title, line: message, lines }: { title: string; line: string; lines: string[] }) {
+interface Notice {
+  title: string
+  line: string
+  lines: string[]
+  href: string
+}
+
+export function popup({ title, line: message, lines, href }: Notice) {
   const board = new Board()
   const red = board.blend([
     [0, '#f0584b'],
@@ -136,7 +143,7 @@ export function popup({ title, line: message, lines }: { title: string; line: st
       words(title, 310, 330, 62) +
       words(message, 310, 388, 27, { weight: 400, opacity: 0.9 }) +
       rows.join('') +
-      words('点击查看详情', 310, 815, 27, { weight: 500, opacity: 0.92 }),
+      (href && words('点击查看详情', 310, 815, 27, { weight: 500, opacity: 0.92 })),
   )
 }
 

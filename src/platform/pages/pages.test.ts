@@ -275,9 +275,11 @@ test('a pull from the edge ends in its place or takes the page away, whatever ha
   width.mockRestore()
 })
 
-test('a page that stood there at once leaves as its kind does', async () => {
+test('a page that stood there at once leaves as its kind does, and no tap reaches what it uncovers', async () => {
   vi.stubGlobal('matchMedia', () => ({ matches: false }))
-  const animate = vi.fn((_way: Keyframe[]) => ({ finished: Promise.resolve(), cancel: () => {} }))
+  let arrive = () => {}
+  const finished = new Promise<void>((resolve) => (arrive = resolve))
+  const animate = vi.fn((_way: Keyframe[]) => ({ finished, cancel: () => {} }))
   Object.assign(Element.prototype, { animate })
   openPage('/a', { animation: 'none' })
   await settled()
@@ -285,6 +287,10 @@ test('a page that stood there at once leaves as its kind does', async () => {
   goBack()
   await settled()
   expect(animate.mock.calls.flat(2)).toContainEqual({ transform: 'translate3d(100%, 0, 0)', opacity: '1' })
+  expect(screen.find('.screen-shield').exists()).toBe(true)
+  arrive()
+  await settled()
+  expect(screen.find('.screen-shield, [data-route=a]').exists()).toBe(false)
   Reflect.deleteProperty(Element.prototype, 'animate')
   vi.unstubAllGlobals()
 })

@@ -1,4 +1,4 @@
-import { computed, onScopeDispose, reactive, ref, shallowRef } from 'vue'
+import { onScopeDispose, reactive, ref, shallowRef } from 'vue'
 import { hideLoading, showError, showLoading, showSuccess } from '@/common/feedback'
 import { pageState, usePage } from '@/common/mixin'
 import { appEvents, onLoad } from '@/platform'
@@ -113,8 +113,8 @@ export function useGoodsDetails() {
     goods_id,
     site_code,
     dataItem,
-    isLoadOver: computed(() => isLoadOver.value),
-    isPictureDrawn: computed(() => isPictureDrawn.value),
+    isLoadOver,
+    isPictureDrawn,
     allowCollection,
     reloadDatas,
     toggleCollection,

@@ -139,7 +139,7 @@ test('answers to an older load are dropped, failures too', async () => {
   list.reload()
   await vi.waitFor(() => expect(control.requests('getShopList')).toHaveLength(1))
   list.pull()
-  await vi.waitFor(() => expect([parts.rankShopList.length, parts.isLoadOver]).toEqual([30, true]))
+  await vi.waitFor(() => expect([parts.rankShopList?.length, parts.isLoadOver]).toEqual([30, true]))
   // What the first load is still waiting for.
   control.refuse(CONFIG, { msg: '维护中' })
   control.refuse('getShopList', { status: 1, data: [{ id: 1 }] })

@@ -28,22 +28,33 @@ function loadColumn(column: FeedColumn, site: string): Promise<ApiReply<(ShopIte
   return $api.goods.loadActivityGoodsList(query)
 }
 
+/** The app's own columns. Each list is missing until it has come or failed. */
+interface FixedLists {
+  rankShopList?: ShopItem[]
+  refundGuaranteeList?: GoodsRow[]
+  spotGoodsList?: GoodsRow[]
+  newGoodsList?: GoodsRow[]
+}
+
+interface FeedParts extends FixedLists {
+  /** Missing until the configuration has come: their place is kept. */
+  advertList?: Advert[]
+  activityList: FeedColumn[]
+  subjectList: FeedColumn[]
+  popupNotice?: ShownNotice
+  showPopupNotice: boolean
+  /** The configuration has come, with categories. */
+  isLoadOver: boolean
+}
+
 /** Everything that the home of one market shows. It asks for nothing before its first `reload`. */
 export function useSiteFeed(site: () => SiteItem) {
   const page = usePage({ own: true, reloadDatas: () => list.reload() })
 
-  const parts = shallowReactive({
-    /** Missing until the configuration has come: their place is kept. */
-    advertList: undefined as Advert[] | undefined,
-    activityList: [] as FeedColumn[],
-    subjectList: [] as FeedColumn[],
-    rankShopList: [] as ShopItem[],
-    refundGuaranteeList: [] as GoodsRow[],
-    spotGoodsList: [] as GoodsRow[],
-    newGoodsList: [] as GoodsRow[],
-    popupNotice: undefined as ShownNotice | undefined,
+  const parts = shallowReactive<FeedParts>({
+    activityList: [],
+    subjectList: [],
     showPopupNotice: false,
-    /** The configuration has come, with categories. */
     isLoadOver: false,
   })
 
@@ -72,53 +83,56 @@ export function useSiteFeed(site: () => SiteItem) {
     const load = ++loads
     const { site_code } = market
 
-    /** Without a `fail` a part whose request fails keeps what it shows. */
-    const fill = <Row>(request: Promise<ApiReply<Row[]>>, show: (rows: Row[]) => void, fail?: () => void) =>
-      void request.then(
-        (reply) => load === loads && show(rowsOf(reply)),
-        () => load === loads && fail?.(),
+    const ifNewest =
+      <T>(use: (value: T) => void) =>
+      (value: T): void => {
+        if (load === loads) use(value)
+      }
+
+    /** A market without the column asks for nothing; after a failure it shows what it showed. */
+    function fill<Name extends keyof FixedLists>(
+      name: Name,
+      request?: Promise<ApiReply<NonNullable<FixedLists[Name]>>>,
+    ): void {
+      const lists: FixedLists = parts
+      if (!request) lists[name] = []
+      else
+        void request.then(
+          ifNewest(({ data }) => (lists[name] = Array.isArray(data) ? data : [])),
+          ifNewest(() => (lists[name] ??= [])),
+        )
+    }
+
+    function fillColumn(column: FeedColumn, place: number): void {
+      if (!column.source) return
+      const change = (fields: object) =>
+        (parts.subjectList = parts.subjectList.map((one, at) => (at === place ? { ...one, ...fields } : one)))
+      void loadColumn(column, site_code).then(
+        ifNewest((reply) => change({ list: rowsOf(reply), show: true })),
+        ifNewest(() => change({ show: false })),
       )
+    }
 
     $api.base.loadSiteConfig(site_code).then(
-      ({ data }) => {
-        if (load !== loads) return
+      ifNewest(({ data }) => {
         showConfig(data)
-        parts.subjectList.forEach((column, place) => {
-          const change = (fields: Partial<FeedColumn>) =>
-            (parts.subjectList = parts.subjectList.map((one, at) =>
-              at === place ? ({ ...one, ...fields } as FeedColumn) : one,
-            ))
-          if (column.source)
-            fill(
-              loadColumn(column, site_code),
-              (list) => change({ list, show: true } as Partial<FeedColumn>),
-              () => change({ show: false }),
-            )
-        })
-      },
-      (error: RequestError) => load === loads && failConfig(error),
+        parts.subjectList.forEach(fillColumn)
+      }),
+      ifNewest(failConfig),
     )
-
     fill(
+      'rankShopList',
       $api.shop.loadShopList({ page: 1, limit: RANKED_SHOPS, sort: shopSort.rank, is_scope: 1 }, site_code),
-      (shops) => (parts.rankShopList = shops),
     )
-    fill($api.goods.loadGoodsList(firstRows, site_code), (goods) => (parts.newGoodsList = goods))
-
+    fill('newGoodsList', $api.goods.loadGoodsList(firstRows, site_code))
     const spot = spotGoodsOf(market)
-    if (!spot) parts.spotGoodsList = []
-    else
-      fill(
-        $api.goods.loadGoodsList({ ...firstRows, ...spot.filter }, site_code),
-        (goods) => (parts.spotGoodsList = goods),
-      )
-
-    if (!hasRefundGuarantee(market)) parts.refundGuaranteeList = []
-    else
-      fill(
-        $api.goods.loadActivityGoodsList({ activity_id: REFUND_GUARANTEE, ...firstRows }),
-        (goods) => (parts.refundGuaranteeList = goods),
-      )
+    fill('spotGoodsList', spot && $api.goods.loadGoodsList({ ...firstRows, ...spot.filter }, site_code))
+    fill(
+      'refundGuaranteeList',
+      hasRefundGuarantee(market)
+        ? $api.goods.loadActivityGoodsList({ activity_id: REFUND_GUARANTEE, ...firstRows })
+        : undefined,
+    )
   }
 
   /** The mask is for a fresh start; who sees the first part has no need to wait for the rest. */

@@ -34,6 +34,14 @@ it.each([
   expect(told()).toEqual([])
 })
 
+it('counts down right after it counted up', async () => {
+  const { plus, minus, shown } = mountBox({ value: 2 })
+  await plus.trigger('click')
+  await plus.trigger('blur')
+  await minus.trigger('click')
+  expect(shown()).toBe('2')
+})
+
 it('counts in exact decimals', async () => {
   const { plus, shown } = mountBox({ value: 0.2, min: 0, step: 0.1, integer: false })
   await plus.trigger('click')
