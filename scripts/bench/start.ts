@@ -1,5 +1,5 @@
 import type { Browser } from '@playwright/test'
-import { middle, withPhone } from './phone'
+import { middle, withPhone, type Phone } from './phone'
 
 interface Start {
   /** From the address to the painted card, in ms. */
@@ -8,7 +8,7 @@ interface Start {
   size: number
 }
 
-/** Runs in the page before anything else: calls `cardPainted` when the browser has drawn a title of a goods card. */
+/** Runs in the page before anything else: keeps the time at which the browser painted the first title of a card. */
 function watchForCard(): void {
   const titles = document.getElementsByClassName('goods-cell_title')
   const marker = new MutationObserver(() => {
@@ -18,30 +18,33 @@ function watchForCard(): void {
   new PerformanceObserver((list, painter) => {
     marker.disconnect()
     painter.disconnect()
-    const { cardPainted } = window as unknown as { cardPainted(time: string): void }
-    cardPainted(String(list.getEntries()[0]!.startTime))
+    Object.assign(window, { cardPainted: list.getEntries()[0]!.startTime })
   }).observe({ type: 'element', buffered: true })
 }
 
-function loadedUntil(time: number): number {
+/** Asks through the developer tools: Playwright's own way brings so much code that the card would come later. */
+async function cardPainted({ page, devtools }: Phone): Promise<number> {
+  for (;;) {
+    const { result } = await devtools.send('Runtime.evaluate', { expression: 'window.cardPainted' })
+    if (result.type === 'number') return Number(result.value)
+    await page.waitForTimeout(100)
+  }
+}
+
+function bytesUntil(time: number): number {
   const files = performance
     .getEntriesByType('resource')
     .filter(({ name, startTime }) => /\.(js|css)$/.test(name) && startTime < time)
   return files.reduce((sum, file) => sum + (file as PerformanceResourceTiming).encodedBodySize, 0)
 }
 
-/** Until the card is there nobody asks the page anything: the question would cost more than the card. */
 const start = (browser: Browser, address: string): Promise<Start> =>
-  withPhone(browser, async ({ page, devtools }) => {
+  withPhone(browser, async (phone) => {
+    const { page } = phone
     await page.addInitScript(watchForCard)
-    await devtools.send('Runtime.enable')
-    await devtools.send('Runtime.addBinding', { name: 'cardPainted' })
-    const painted = new Promise<number>((resolve) =>
-      devtools.once('Runtime.bindingCalled', ({ payload }) => resolve(Number(payload))),
-    )
     await page.goto(address, { waitUntil: 'commit' })
-    const time = await painted
-    return { time, size: (await page.evaluate(loadedUntil, time)) / 1000 }
+    const time = await cardPainted(phone)
+    return { time, size: (await page.evaluate(bytesUntil, time)) / 1000 }
   })
 
 const ROUNDS = 9

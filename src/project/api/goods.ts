@@ -9,7 +9,8 @@ export const goods = {
   /** 2: gifts, 3: added services. */
   loadGiftGoodsList: (params: { goods_type: 2 | 3 }) =>
     get<{ site_info: SiteInfo; list: GoodsItem[] }[]>('v1/getLpGoodsListSite', params),
-  loadActivityGoodsList: (params: ListQuery) => get<GoodsRow[]>('v1/getActivityGoodsList', params),
+  loadActivityGoodsList: (params: ListQuery, site?: string) =>
+    get<GoodsRow[]>('v1/getActivityGoodsList', params, site),
   loadGoodsDetail: (params: { goods_id: Id }, site?: string) =>
     get<GoodsItem>('v1/getGoodsInfo', params, site),
 

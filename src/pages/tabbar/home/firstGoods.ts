@@ -2,6 +2,9 @@ import { PAGE_SIZE } from '@/components/zrview-ui/libs/paging'
 import { $api } from '@/project/api'
 import { $user } from '@/project/user'
 
+/** The market that the server takes when none is named: at the very first start none is known. */
+const FIRST_MARKET = 'www'
+
 type Goods = ReturnType<typeof $api.base.loadSiteRecommendGoods>
 
 /** Goods asked for longer ago are asked for again. */
@@ -10,7 +13,7 @@ let early: { site: string; goods: Goods; time: number } | undefined
 
 /** Asks for the first goods that the home tab will show, while that is still being loaded and drawn. */
 export function askFirstGoods(): void {
-  const site = $user.currentSite()?.site_code ?? 'www'
+  const site = $user.currentSite()?.site_code ?? FIRST_MARKET
   const goods = $api.base.loadSiteRecommendGoods({ page: 1, limit: PAGE_SIZE }, site)
   // Whoever takes them hears of a failure.
   goods.catch(() => {})

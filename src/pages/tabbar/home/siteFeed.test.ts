@@ -23,6 +23,7 @@ vi.mock('@/platform', async (original) => ({ ...(await original<object>()), ...p
 
 const { storage } = await import('@/platform')
 const { $user } = await import('@/project/user')
+const { askFirstGoods } = await import('./firstGoods')
 const { useSiteFeed } = await import('./siteFeed')
 
 const CONFIG = 'getIndexCache'
@@ -88,11 +89,29 @@ test('one load asks for all parts of a market, the next page for goods alone', a
   expect(asked(GOODS).at(-1)).toEqual({ site: 'www', page: '2', limit: '60' })
 })
 
+test('goods asked for in advance are taken once, and only for their own market', async () => {
+  const goodsOf = async (market: SiteItem) => {
+    const { list } = makeFeed(market)
+    list.reload()
+    await vi.waitFor(() => expect(list.rows).toHaveLength(60))
+    return asked(GOODS).map(({ site }) => site)
+  }
+  askFirstGoods()
+  expect(await goodsOf(www)).toEqual(['www'])
+  expect(await goodsOf(www)).toEqual(['www', 'www'])
+  askFirstGoods()
+  expect(await goodsOf(hz)).toEqual(['www', 'www', 'www', 'hz'])
+  await quiet()
+})
+
 test('a feed that is handed another market loses the columns which that one lacks', async () => {
-  $user.changeCurrentSite(sh)
+  // Somebody may have gone on to the next market before the answers come.
+  $user.changeCurrentSite(hz)
   const { list, parts, site } = makeFeed(sh)
   list.reload()
   await vi.waitFor(() => expect(parts.refundGuaranteeList).toHaveLength(12))
+  await vi.waitFor(() => expect(parts.subjectList.every(({ show }) => show)).toBe(true))
+  expect(asked('getActivityGoodsList').map((call) => call.site)).toEqual(['sh', 'sh'])
   await vi.waitFor(() => expect(parts.spotGoodsList).toHaveLength(12))
   site.value = hz
   list.reload()

@@ -25,7 +25,7 @@ function loadColumn(column: FeedColumn, site: string): Promise<ApiReply<(ShopIte
   const query = columnQuery(column)
   if (column.source === 'shops') return $api.shop.loadShopList(query, site)
   if (column.source === 'goods') return $api.goods.loadGoodsList(query, site)
-  return $api.goods.loadActivityGoodsList(query)
+  return $api.goods.loadActivityGoodsList(query, site)
 }
 
 /** The app's own columns. Each list is missing until it has come or failed. */
@@ -130,7 +130,7 @@ export function useSiteFeed(site: () => SiteItem) {
     fill(
       'refundGuaranteeList',
       hasRefundGuarantee(market)
-        ? $api.goods.loadActivityGoodsList({ activity_id: REFUND_GUARANTEE, ...firstRows })
+        ? $api.goods.loadActivityGoodsList({ activity_id: REFUND_GUARANTEE, ...firstRows }, site_code)
         : undefined,
     )
   }
