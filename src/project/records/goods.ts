@@ -123,6 +123,8 @@ export interface GoodsItem {
 export type ShownValue = SpecValue & {
   /** Can't be chosen. */
   disable: boolean
+  /** Shown all the same, but no SKU in stock has it together with the values chosen before it. */
+  refused?: boolean
 }
 
 /** A spec as screens draw it. */

@@ -1,14 +1,7 @@
 import { expect, test } from 'vitest'
-import type { GoodsItem, SkuItem, SpecItem } from './goods'
+import type { GoodsItem, SpecItem } from './goods'
 import { prepareGoods } from './goodsRules'
-import {
-  chooseSpecValue,
-  skuRefusal,
-  skuSummary,
-  specPictures,
-  startSkuChoice,
-  type SkuChoice,
-} from './skuChoice'
+import { chooseSpecValue, skuRefusal, specPictures, startSkuChoice, type SkuChoice } from './skuChoice'
 
 /** Specs by id, with the ids of their values; "!" marks a SKU out of stock. */
 function goodsOf(specs: Record<number, number[]>, skus: string, pictureSpecs: number[] = []) {
@@ -86,9 +79,10 @@ test('after every tap the shown values make the chosen SKU, and every value offe
   expect(reached.size).toBe(4)
 })
 
-test('the second spec shows what the first leaves, the third everything', () => {
+test('the second spec shows what the first leaves, the third everything, and marks what it refuses', () => {
   const choice = startSkuChoice(goodsOf(three, '11_21_31 12_22_32 12_21_31!'))
   expect(shown(choice)).toEqual(['11 12', '21', '31 32'])
+  expect(choice.specList[2]!.data.map(({ refused }) => refused)).toEqual([false, true])
   expect(shown(tap(choice, 12))).toEqual(['11 12', '22', '31 32'])
 })
 
@@ -116,22 +110,6 @@ test.each([
   const goods = goodsOf({ 1: ids }, ids.join(' '), pictureSpecs)
   for (const value of goods.spec_list[0]!.data) if (value.value === without) value.img_src = ''
   expect(specPictures(startSkuChoice(goods))).toEqual(expected)
-})
-
-test('the head of the popup', () => {
-  const goods = goodsOf(two, '11_21')
-  const sku: SkuItem = { ...goods.sku_list[0]!, goods_discount: 25, additional_price: 2.5, sku_img: 'own' }
-  expect(skuSummary(goods, sku)).toMatchObject({
-    image: 'own',
-    price: '￥30.00',
-    discountPrice: '￥25',
-    surcharge: '￥2.50',
-  })
-  expect(skuSummary(goods, goods.sku_list[0]!)).toMatchObject({
-    image: 'main',
-    discountPrice: '',
-    surcharge: '',
-  })
 })
 
 test('why a choice is refused, the first reason only', () => {

@@ -1,14 +1,5 @@
-import { compare, toMoney } from '@/common/money'
 import type { GoodsDetails, ShownSpec, ShownValue, SkuItem } from './goods'
-import {
-  hasDiscount,
-  isInStock,
-  isOffShelf,
-  isSameSku,
-  picturesFirst,
-  priceText,
-  skuHasValue,
-} from './goodsRules'
+import { isInStock, isOffShelf, isSameSku, picturesFirst, skuHasValue } from './goodsRules'
 
 /** A choice among the SKUs of goods. It is never changed: each step gives a new one. */
 export interface SkuChoice {
@@ -28,13 +19,13 @@ type Wanted = Partial<ShownValue> | undefined
 function settle(choice: SkuChoice, wanted: Wanted[]): SkuChoice {
   let fitting = choice.sku_list
   const specList = choice.specList.map((spec, index) => {
-    const fits = (value: ShownValue) => fitting.some((sku) => skuHasValue(sku, value))
-    const data =
-      choice.narrows && index < 2
-        ? spec.data.map((value) => ({ ...value, disable: !fits(value) }))
-        : spec.data
-    const selectItem =
-      data.find((value) => value.value_id === wanted[index]?.value_id && fits(value)) ?? data.find(fits)
+    const hides = choice.narrows && index < 2
+    const data = spec.data.map((value): ShownValue => {
+      const refused = !fitting.some((sku) => skuHasValue(sku, value))
+      return { ...value, refused, disable: refused && hides }
+    })
+    const fits = data.filter(({ refused }) => !refused)
+    const selectItem = fits.find(({ value_id }) => value_id === wanted[index]?.value_id) ?? fits[0]
     if (selectItem) fitting = fitting.filter((sku) => skuHasValue(sku, selectItem))
     return { ...spec, data, selectItem: selectItem ?? {} }
   })
@@ -85,19 +76,6 @@ export function specPictures({ specList }: SkuChoice): { skuSpecsAllImage: boole
   return {
     skuSpecsAllImage,
     startsAsGrid: hasPictures && skuSpecsAllImage && count > 0 && count <= GRID_MOST,
-  }
-}
-
-/** What the popup's head tells of the chosen SKU; texts are empty where there is nothing to tell. */
-export function skuSummary(goods: GoodsDetails, sku: SkuItem) {
-  const surcharge = compare(sku.additional_price, 0) > 0
-  return {
-    image: sku.sku_img || goods.image_url,
-    price: priceText(sku.price),
-    discountPrice: hasDiscount(sku) ? priceText(sku.goods_discount) : '',
-    surcharge: surcharge ? `￥${toMoney(sku.additional_price)}` : '',
-    name: sku.key_name,
-    lack: sku.today_lack ?? '',
   }
 }
 

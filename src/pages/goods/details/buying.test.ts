@@ -16,6 +16,7 @@ const phone = vi.hoisted(() => ({
   showMask: () => {},
   hideMask: () => {},
   openPage: vi.fn<(route: string, options?: Opened) => void>(),
+  onUnload: () => {},
 }))
 vi.mock('@/platform', async (original) => ({ ...(await original<object>()), ...phone }))
 

@@ -1,9 +1,9 @@
-import { reactive, ref, shallowRef } from 'vue'
+import { reactive, ref } from 'vue'
 import { navigateTo, showModal } from '@/common/common'
-import { hideLoading, showError, showLoading, showMessage, showSuccess } from '@/common/feedback'
+import { showError, showMessage, showSuccess } from '@/common/feedback'
 import { router } from '@/common/router'
+import { useSubmit } from '@/common/submit'
 import { $api } from '@/project/api'
-import type { RequestError } from '@/project/api/http'
 import type { GoodsDetails, SkuItem } from '@/project/records/goods'
 import { goodsType, isOffShelf } from '@/project/records/goodsRules'
 import type { SubmitSite } from '@/project/records/submitOrder'
@@ -79,9 +79,6 @@ export function submitContent(goods: GoodsDetails, sku: SkuItem, count: number):
 export function useBuying(page: Pick<GoodsPage, 'dataItem' | 'site_code'>) {
   const showSkuPopup = ref(false)
   const showSkuType = ref<BuyType>(buyType.cart)
-  /** The last confirmed choice. */
-  const selectSku = shallowRef<SkuItem>()
-  const selectSkuCount = ref(1)
 
   function chooseSku(type: BuyType): void {
     const goods = page.dataItem
@@ -92,20 +89,11 @@ export function useBuying(page: Pick<GoodsPage, 'dataItem' | 'site_code'>) {
     showSkuPopup.value = true
   }
 
-  async function addToCart(goods: GoodsDetails, { id, key_name }: SkuItem, count: number): Promise<void> {
-    showLoading()
-    try {
-      await $api.shopCart.addNew(
-        { goods_id: goods.id, sku_arr: [{ sku_id: id, key_name, count }] },
-        page.site_code,
-      )
-      hideLoading()
-      showSuccess('加入代发车成功！')
-    } catch (error) {
-      hideLoading()
-      showError((error as RequestError).msg)
-    }
-  }
+  const { submit: addToCart } = useSubmit({
+    send: ({ id: goods_id }: GoodsDetails, { id: sku_id, key_name }: SkuItem, count: number) =>
+      $api.shopCart.addNew({ goods_id, sku_arr: [{ sku_id, key_name, count }] }, page.site_code),
+    accepted: () => showSuccess('加入代发车成功！'),
+  })
 
   async function buyNow(goods: GoodsDetails, sku: SkuItem, count: number): Promise<void> {
     try {
@@ -122,9 +110,6 @@ export function useBuying(page: Pick<GoodsPage, 'dataItem' | 'site_code'>) {
     if (!goods || !$user.checkLogin()) return
     const refusal = unfinishedText(goods)
     if (refusal) return showMessage(refusal)
-    selectSku.value = item
-    selectSkuCount.value = count
-
     if (type === buyType.cart) return void addToCart(goods, item, count)
     if (!item.today_lack) return void buyNow(goods, item, count)
     showModal({
@@ -136,5 +121,5 @@ export function useBuying(page: Pick<GoodsPage, 'dataItem' | 'site_code'>) {
     })
   }
 
-  return reactive({ showSkuPopup, showSkuType, selectSku, selectSkuCount, chooseSku, confirmSku })
+  return reactive({ showSkuPopup, showSkuType, chooseSku, confirmSku })
 }

@@ -1,6 +1,7 @@
 import { onScopeDispose, reactive, ref, shallowRef } from 'vue'
 import { hideLoading, showError, showLoading, showSuccess } from '@/common/feedback'
 import { pageState, usePage } from '@/common/mixin'
+import { useSubmit } from '@/common/submit'
 import { appEvents, onLoad } from '@/platform'
 import { $api } from '@/project/api'
 import type { RequestError } from '@/project/api/http'
@@ -70,26 +71,21 @@ export function useGoodsDetails() {
     }
   }
 
-  const allowCollection = ref(true)
-
-  async function toggleCollection(): Promise<void> {
-    const goods = dataItem.value
-    if (!goods || !allowCollection.value || !$user.checkLogin()) return
-    showLoading()
-    allowCollection.value = false
-    try {
-      await $api.user.collectGoods({ goods_id: goods_id.value }, goods.is_colGoods)
-      const is_colGoods = goods.is_colGoods === 1 ? 0 : 1
+  const { allowUseSubmit: allowCollection, submit: changeCollection } = useSubmit({
+    send: async (is_colGoods: number) => {
+      await $api.user.collectGoods({ goods_id: goods_id.value }, is_colGoods)
+      return is_colGoods === 1 ? 0 : 1
+    },
+    accepted: (is_colGoods) => {
       if (dataItem.value) dataItem.value = { ...dataItem.value, is_colGoods }
-      hideLoading()
       showSuccess(is_colGoods ? '已收藏！' : '取消收藏成功！')
       appEvents.emit('collectionGoodsUpdate')
-    } catch (error) {
-      hideLoading()
-      showError((error as RequestError).msg)
-    } finally {
-      allowCollection.value = true
-    }
+    },
+  })
+
+  async function toggleCollection(): Promise<void> {
+    if (dataItem.value && allowCollection.value && $user.checkLogin())
+      await changeCollection(dataItem.value.is_colGoods)
   }
 
   onLoad(({ id, site }) => {
