@@ -228,7 +228,9 @@ export const likelyPages = [
 type View = Awaited<ReturnType<ViewLoader>>
 
 /** The way into the app leads through these: they come with it, in one file. */
-const first = import.meta.glob<View>(['./pages/index/index.vue', './pages/tabbar/home/home.vue'], { eager: true })
+const first = import.meta.glob<View>(['./pages/index/index.vue', './pages/tabbar/home/home.vue'], {
+  eager: true,
+})
 const others = import.meta.glob<View>([
   './pages/**/*.vue',
   '!./pages/**/components/**',

@@ -45,7 +45,9 @@ test('a visitor logs in from a goods page, fills the cart and buys one piece at 
   expect(JSON.parse(stored)).toMatchObject([
     {
       site_code: 'www',
-      shop_list: [{ goods_list: [{ id: 10001, sku: [{ key_name: '豆绿,M', sku_price: '46.00', count: 1 }] }] }],
+      shop_list: [
+        { goods_list: [{ id: 10001, sku: [{ key_name: '豆绿,M', sku_price: '46.00', count: 1 }] }] },
+      ],
     },
   ])
 })
