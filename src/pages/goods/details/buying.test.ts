@@ -83,7 +83,7 @@ test('a logged-out user is asked to log in, before the choice and after it', asy
   expect(stored()).toBeUndefined()
 })
 
-test('the cart gets the SKU by its record id, with the site of the page, and may be tried again', async () => {
+test('the cart gets the SKU by its record id, with the site of the page, once at a time, and may be tried again', async () => {
   const { goods, buying } = await openGoods(50001)
   buying.chooseSku(buyType.cart)
   // Today's shortage of it is no matter for the cart.
@@ -91,11 +91,14 @@ test('the cart gets the SKU by its record id, with the site of the page, and may
   control.refuse('cart/addNew', { msg: '库存不足' })
   for (const tries of [1, 2]) {
     buying.confirmSku({ type: buyType.cart, item, count: 3 })
+    buying.confirmSku({ type: buyType.cart, item, count: 3 })
     await vi.waitFor(() => expect(toasts()).toHaveLength(tries))
   }
   expect(toasts()).toEqual(['系统:库存不足', '加入代发车成功！'])
   expect(buying.showSkuPopup).toBe(true)
-  const [{ body, headers }] = control.requests('cart/addNew')
+  const requests = control.requests('cart/addNew')
+  expect(requests).toHaveLength(2)
+  const [{ body, headers }] = requests
   expect(headers.site).toBe('sh')
   expect(body).toEqual({ goods_id: 50001, sku_arr: [{ sku_id: item.id, key_name: item.key_name, count: 3 }] })
 })
