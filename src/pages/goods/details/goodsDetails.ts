@@ -2,14 +2,12 @@ import { onScopeDispose, reactive, ref, shallowRef } from 'vue'
 import { hideLoading, showError, showLoading, showSuccess } from '@/common/feedback'
 import { pageState, usePage } from '@/common/mixin'
 import { useSubmit } from '@/common/submit'
-import { appEvents, onLoad } from '@/platform'
+import { afterPaint, appEvents, onLoad } from '@/platform'
 import { $api } from '@/project/api'
 import type { RequestError } from '@/project/api/http'
 import type { GoodsDetails } from '@/project/records/goods'
 import { prepareGoods } from '@/project/records/goodsRules'
 import { $user } from '@/project/user'
-
-const afterPaint = () => new Promise<void>((done) => requestAnimationFrame(() => setTimeout(done)))
 
 /**
  * The goods record of one details page: loads it when the page opens and again after every login or logout, and keeps

@@ -51,6 +51,7 @@ test('only what can be had is offered, and the choice outlives closing and a new
   await tap('蓝')
   expect(offered()).toEqual(['红', '蓝', 'M'])
   expect(summary()).toBe('档口优惠价￥25￥30.00附加费用: ￥2.50蓝,M')
+  await tap('+')
 
   await popup.setProps({ show: false })
   await popup.setProps({ show: true, type: 2, dataItem: goodsOf([5, 5, 5]) })
