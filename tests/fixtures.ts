@@ -25,6 +25,23 @@ export async function opened(page: Page, route: string): Promise<Locator> {
   return found
 }
 
+type Place = readonly [x: number, y: number]
+
+/** A finger's stroke. Wait for what it moves to come to rest: the browser drops a tap that follows at once. */
+export async function stroke(page: Page, from: Place, to: Place) {
+  const touch = await page.context().newCDPSession(page)
+  const send = (type: 'touchStart' | 'touchMove' | 'touchEnd', ...touchPoints: { x: number; y: number }[]) =>
+    touch.send('Input.dispatchTouchEvent', { type, touchPoints })
+  const at = (part: number) => ({
+    x: from[0] + (to[0] - from[0]) * part,
+    y: from[1] + (to[1] - from[1]) * part,
+  })
+  await send('touchStart', at(0))
+  for (let step = 1; step <= 12; step++) await send('touchMove', at(step / 12))
+  await send('touchEnd')
+  await touch.detach()
+}
+
 /** The last toast, which is gone in a moment but keeps its text. */
 export const toast = (page: Page): Locator => page.locator('.ph-notice__text')
 

@@ -1,17 +1,10 @@
 import type { Locator, Page } from '@playwright/test'
-import { expect, opened, test } from './fixtures'
+import { expect, opened, stroke, test } from './fixtures'
 
 const HOME = 'pages/tabbar/home/home'
 
 /** From the left edge to the middle. */
-async function swipeBack(page: Page) {
-  const touch = await page.context().newCDPSession(page)
-  const send = (type: 'touchStart' | 'touchMove' | 'touchEnd', ...places: number[]) =>
-    touch.send('Input.dispatchTouchEvent', { type, touchPoints: places.map((x) => ({ x, y: 400 })) })
-  await send('touchStart', 5)
-  for (let x = 25; x <= 245; x += 20) await send('touchMove', x)
-  await send('touchEnd')
-}
+const swipeBack = (page: Page) => stroke(page, [5, 400], [245, 400])
 
 test('a page opened from a tab leaves by its arrow and by a swipe from the edge', async ({ page }) => {
   await page.goto('/')

@@ -2,30 +2,30 @@ import type { Browser } from '@playwright/test'
 import { middle, withPhone, type Phone } from './phone'
 
 interface Start {
-  /** From the address to the painted card, in ms. */
+  /** From the address to the first frame with a card, in ms. */
   time: number
   /** JS and CSS asked for until then, compressed, in KB. */
   size: number
 }
 
-/** Runs in the page before anything else: keeps the time at which the browser painted the first title of a card. */
+/** Runs in the page before anything else: keeps the time of the first frame with a goods card in it. */
 function watchForCard(): void {
-  const titles = document.getElementsByClassName('goods-cell_title')
-  const marker = new MutationObserver(() => {
-    for (const title of titles) title.setAttribute('elementtiming', 'card')
+  const cards = document.getElementsByClassName('goods-cell')
+  const frames = new IntersectionObserver(([{ time }]) => {
+    frames.disconnect()
+    Object.assign(window, { cardShown: time })
   })
-  marker.observe(document, { childList: true, subtree: true })
-  new PerformanceObserver((list, painter) => {
-    marker.disconnect()
-    painter.disconnect()
-    Object.assign(window, { cardPainted: list.getEntries()[0]!.startTime })
-  }).observe({ type: 'element', buffered: true })
+  new MutationObserver((_, changes) => {
+    if (!cards.length) return
+    changes.disconnect()
+    frames.observe(cards[0]!)
+  }).observe(document, { childList: true, subtree: true })
 }
 
 /** Asks through the developer tools: Playwright's own way brings so much code that the card would come later. */
-async function cardPainted({ page, devtools }: Phone): Promise<number> {
+async function cardShown({ page, devtools }: Phone): Promise<number> {
   for (;;) {
-    const { result } = await devtools.send('Runtime.evaluate', { expression: 'window.cardPainted' })
+    const { result } = await devtools.send('Runtime.evaluate', { expression: 'window.cardShown' })
     if (result.type === 'number') return Number(result.value)
     await page.waitForTimeout(100)
   }
@@ -43,11 +43,11 @@ const start = (browser: Browser, address: string): Promise<Start> =>
     const { page } = phone
     await page.addInitScript(watchForCard)
     await page.goto(address, { waitUntil: 'commit' })
-    const time = await cardPainted(phone)
+    const time = await cardShown(phone)
     return { time, size: (await page.evaluate(bytesUntil, time)) / 1000 }
   })
 
-const ROUNDS = 9
+const ROUNDS = 7
 
 /** Starts of the app and of the bare page in turn, so that both meet the same machine. */
 export async function measureStart(browser: Browser, app: string, barePage: string) {

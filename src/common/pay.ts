@@ -1,4 +1,4 @@
-import { PaymentError, payOrder } from '@/platform'
+import { PaymentError, payOrder, type PaymentAnswer } from '@/platform'
 
 /** How something is paid; the server's `payType`. */
 export const payType = { wallet: 0, alipay: 1, wechat: 2 } as const
@@ -21,12 +21,14 @@ function toFailure(error: unknown): PaymentFailure {
 }
 
 /** Hands the order that the server has made to the phone's payment module. Rejects with a `PaymentFailure`. */
-async function paymentWay(way: number, data: { form_data: string }): Promise<{ msg: string }> {
+async function paymentWay(
+  way: number,
+  data: { form_data: string },
+): Promise<{ data: PaymentAnswer; msg: string }> {
   if (way !== payType.alipay)
     throw { msg: '暂不支持该支付方式', status: -100, code: '' } satisfies PaymentFailure
   try {
-    await payOrder('alipay', data.form_data)
-    return { msg: '支付成功' }
+    return { data: await payOrder('alipay', data.form_data), msg: '支付成功' }
   } catch (error) {
     throw toFailure(error)
   }

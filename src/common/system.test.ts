@@ -113,6 +113,14 @@ test('a top-up that waited for the login goes on, or says why not', async () => 
   expect(storage.get(recharge)).toBeUndefined()
 })
 
+test('a payment hands on what the payment module answers', async () => {
+  phone.payOrder.mockResolvedValue({ code: '9000' })
+  await expect(pay.paymentWay(1, { form_data: 'order' })).resolves.toEqual({
+    data: { code: '9000' },
+    msg: '支付成功',
+  })
+})
+
 test.each([
   [new PaymentError('用户取消支付', true, '6001'), { status: -101, msg: '用户已取消支付', code: '6001' }],
   [

@@ -26,5 +26,5 @@ it.each([
   pay.mockResolvedValueOnce({ code })
   const result = payOrder('alipay', 'order')
   if (failure) await expect(result).rejects.toMatchObject(failure)
-  else await expect(result).resolves.toBeUndefined()
+  else await expect(result).resolves.toEqual({ code })
 })

@@ -50,10 +50,16 @@ const askModule = async (orderInfo: string): Promise<string> => {
   }
 }
 
+/** What the payment module answers. */
+export interface PaymentAnswer {
+  code: string
+}
+
 /** Pays an order text that the server has made and signed. Anything but a confirmed payment rejects. */
-export const payOrder = async (_provider: 'alipay', orderInfo: string): Promise<void> => {
+export const payOrder = async (_provider: 'alipay', orderInfo: string): Promise<PaymentAnswer> => {
   if (!Capacitor.isNativePlatform() && !isDevelopment)
     throw new PaymentError('请在手机App中完成支付', false, 'UNAVAILABLE')
   const code = Capacitor.isNativePlatform() ? await askModule(orderInfo) : await askTester(orderInfo)
   if (code !== SUCCEEDED) throw new PaymentError(REASONS[code] ?? '支付失败', code === CANCELLED, code)
+  return { code }
 }

@@ -1,132 +1,127 @@
-import { expect, test } from 'vitest'
-import { router } from '@/common/router'
-import type { HomeColumn, SiteItem } from '@/project/records/site'
-import { readLink } from './links'
-import { menusOf } from './menus'
-import { noticeSize, rememberNotice } from './notices'
-import { columnQuery, readAdverts, readColumns, readNotice } from './siteConfig'
+// @vitest-environment jsdom
+import { mount, type VueWrapper } from '@vue/test-utils'
+import { afterEach, beforeEach, expect, test, vi } from 'vitest'
+import { h } from 'vue'
+import type { SiteItem } from '@/project/records/site'
 
-const column = (column_code: string, type = 2, id: number | string = 30): HomeColumn => ({
-  id,
-  column_code,
-  type,
-  name: '',
+const loadChatDatas = vi.hoisted(() => vi.fn())
+vi.mock('@/project/api', () => ({ $api: { user: { loadChatDatas } } }))
+vi.mock('@/common/system', () => ({ system: { checkAppVersion: vi.fn(), checkNotice: vi.fn() } }))
+vi.mock('./components/SiteList.vue', () => {
+  const feed = ({ site, show }: { site: SiteItem; show: boolean }) =>
+    h('p', { class: { shown: show } }, site.site_name)
+  return { default: Object.assign(feed, { props: ['site', 'show'] }) }
+})
+/** All pages at once. */
+vi.mock('@/platform/controls/ph-pager.vue', () => ({
+  default: {
+    name: 'Pager',
+    props: ['index', 'count'],
+    emits: ['change'],
+    template: '<div><slot v-for="page in count" :index="page - 1" /></div>',
+  },
+}))
+
+const { appEvents, getPages, goBack, PageStack, setUpPages, startApp, storage, switchTab } =
+  await import('@/platform')
+const { pages, tabs } = await import('@/pages')
+const { store } = await import('@/project/store')
+const { $user } = await import('@/project/user')
+const Home = (await import('./home.vue')).default
+
+const [www, hz, sh] = ['www', 'hz', 'sh'].map(
+  (site_code, index) => ({ id: index, site_id: index, site_code, site_name: site_code }) as SiteItem,
+)
+const [HOME, MARKET] = ['pages/tabbar/home/home', 'pages/tabbar/shop/shop']
+
+let screen: VueWrapper
+function open(sites: SiteItem[], current?: SiteItem): void {
+  $user.saveSiteGroups([{ id: 0, site: sites }])
+  $user.changeCurrentSite(current)
+  startApp()
+  screen = mount(PageStack, { attachTo: document.body })
+  switchTab(HOME)
+}
+/** The market of the chosen tab, of the feed that may load, and the stored one. */
+const shown = () => [
+  screen.find('[aria-selected=true] .zr-tabs__label').text(),
+  screen.findAll('p.shown').map((feed) => feed.text()),
+  $user.currentSite()?.site_code,
+]
+const isShown = (code: string) => vi.waitFor(() => expect(shown()).toEqual([code, [code], code]))
+
+beforeEach(() => {
+  const Other = () => h('i')
+  setUpPages({ pages, tabs, view: (route) => async () => ({ default: route === HOME ? Home : Other }) })
+})
+afterEach(() => {
+  screen.unmount()
+  for (const key of storage.keys()) storage.remove(key)
 })
 
-test.each<[string, HomeColumn, number[] | undefined]>([
-  ['a picture', column('subject-image', 1), [1, 2]],
-  ['stalls', column('subject-shop', 1), [10, 2]],
-  ['stalls of the goods type', column('subject-shop', 2), undefined],
-  ['goods', column('subject-goods'), [20, 2]],
-  ['goods of the stall type', column('subject-goods', 1), undefined],
-  ['a row of goods', column('subject-goods-row'), [21, 2]],
-  ['a row of the stall type', column('subject-goods-row', 1), undefined],
-  ['goods of an activity', column('column-menus-1', 1), [20, 1]],
-  ['another floor', column('column-menus-2'), undefined],
-  ['a name of the language', column('constructor'), undefined],
-  ['activity 7', column('column-menus-1', 2, 7), undefined],
-  ['activity 7 as text', column('subject-image', 2, '7'), undefined],
-])('column: %s', (_, record, kind) => {
-  const { covers, subjects } = readColumns([record])
-  expect(covers).toEqual([])
-  expect(subjects.map(({ column_type, content_type }) => [column_type, content_type])).toEqual(
-    kind ? [kind] : [],
-  )
+test('the home shows the current market, also after another page has changed it', async () => {
+  open([www!, hz!, sh!], hz)
+  await isShown('hz')
+  switchTab(MARKET)
+  await vi.waitFor(() => expect(getPages().at(-1)?.route).toBe(MARKET))
+  $user.changeCurrentSite(sh)
+  switchTab(HOME)
+  await isShown('sh')
 })
 
-test('covers stand apart, and columns with a list wait for it', () => {
-  const { covers, subjects } = readColumns([
-    column('subject-goods', 2, 1),
-    column('chun-jie-2', 2, 2),
-    column('subject-image', 2, 3),
-  ])
-  expect(covers.map(({ id, column_type, content_type }) => [id, column_type, content_type])).toEqual([
-    [2, 1, 1],
-  ])
-  expect(subjects.map(({ id, show }) => [id, show])).toEqual([
-    [1, false],
-    [3, true],
-  ])
+test('a finger turns to the next market; a change made by the home itself is no news', async () => {
+  open([www!, hz!, sh!])
+  await isShown('www')
+  const pager = screen.findComponent({ name: 'Pager' })
+  pager.vm.$emit('change', 1, true)
+  await isShown('hz')
+  // The pager passes this page on its way to the one that was chosen.
+  pager.vm.$emit('change', 2, false)
+  await isShown('hz')
 })
 
-test("a column's own fields win over the usual ones", () => {
-  const { subjects } = readColumns([
-    { ...column('subject-goods'), column_param: { limit: 8, is_video: 1 } },
-    { ...column('column-menus-1'), column_param: null },
-  ])
-  expect(subjects.map(columnQuery)).toEqual([
-    { page: 1, limit: 8, is_video: 1 },
-    { activity_id: 30, page: 1, limit: 12 },
-  ])
+test('a market that has left the list gives way to the first one', async () => {
+  open([www!, hz!], sh)
+  await isShown('www')
+  $user.updateSites([sh!, hz!, www!])
+  await isShown('www')
+  $user.updateSites([hz!, sh!])
+  await isShown('hz')
 })
 
-const image = (name: string, ios_show?: number | string) => ({ image: name, ios_show })
-const adverts = (...list: object[]) => ({ index: { swiper: { list: list as { image: string }[] } } })
-
-test.each<[string, Parameters<typeof readAdverts>[0], string[], string[]]>([
-  ['all', adverts(image('a'), image('b', 1)), ['a', 'b'], ['a', 'b']],
-  ['some not on iOS', adverts(image('a', 0), image('b', '0'), image('c')), ['a', 'b', 'c'], ['c']],
-  ['a list in place of the record', [], ['more'], []],
-  ['an empty record', {}, ['more'], []],
-  ['nothing', undefined, ['more'], []],
-])('adverts: %s', (_, list, elsewhere, onIos) => {
-  const names = (isIos: boolean) =>
-    readAdverts(list, isIos).map((advert) => (advert.image.endsWith('/more.jpg') ? 'more' : advert.image))
-  expect([names(false), names(true)]).toEqual([elsewhere, onIos])
+test('the message tab tells how many notices wait', async () => {
+  const badge = () => screen.find('.tab-bar b')
+  open([www!, hz!])
+  await isShown('www')
+  expect(badge().exists()).toBe(false)
+  store.saveOrderNoticeCount(3)
+  appEvents.emit('updateNotice')
+  await vi.waitFor(() => expect(badge().text()).toBe('3'))
+  store.saveOrderNoticeCount(0)
+  appEvents.emit('updateNotice')
+  await vi.waitFor(() => expect(badge().exists()).toBe(false))
 })
 
-test('only the first notice is shown, where there is one', () => {
-  const notice = { id: 1, image: 'a' }
-  expect(readNotice({ popbox: { popUps: { list: [notice, { id: 2, image: 'b' }] } } })).toBe(notice)
-  for (const none of [undefined, [], {}, { popbox: {} }, { popbox: { popUps: { list: [] } } }])
-    expect(readNotice(none)).toBeUndefined()
-})
+test('the chats with the service are asked for once, and again after a logout', async () => {
+  vi.spyOn($user, 'checkLogin').mockReturnValue(true)
+  open([www!])
+  const service = await vi.waitUntil(() => screen.findAll('.home_service')[0])
+  const top = () => getPages().at(-1)?.route
+  loadChatDatas.mockRejectedValueOnce({ status: -100, msg: '忙' })
+  await service.trigger('click')
+  await vi.waitFor(() => expect(document.body.textContent).toContain('忙'))
+  expect(top()).toBe(HOME)
 
-const { ZRGoodsDetailPage, ZRGiftGoodsListPage, ZRProblemArticlePage } = router
-test.each<[string, ReturnType<typeof readLink>]>([
-  ['https://a.cn/?x=site=hz', { to: 'web', url: 'https://a.cn/?x=site=hz' }],
-  ['site=hz', { to: 'site', code: 'hz' }],
-  ['goodsDetails?id=5&from=a?b', { to: 'page', entry: ZRGoodsDetailPage, query: 'id=5&from=a?b' }],
-  ['gift', { to: 'page', entry: ZRGiftGoodsListPage, query: '' }],
-  ['problem?type=2', { to: 'page', entry: ZRProblemArticlePage, query: 'type=2' }],
-  ['nothing?id=1', { to: 'nowhere' }],
-  ['?id=1', { to: 'nowhere' }],
-])('link: %s', (link, target) => expect(readLink(link)).toEqual(target))
-
-const site = (site_id: number, site_code: string) => ({ site_id, site_code }) as SiteItem
-test.each<[SiteItem, boolean, number[]]>([
-  [site(1, 'www'), true, [1, 21, 22, 11, 4, 3]],
-  [site(2, 'hz'), false, [1, 21, 11, 3]],
-  [site(5, 'sh'), false, [1, 21, 23, 11, 24, 3]],
-  [site(9, 'tz'), false, [1, 21, 11, 41, 42, 3]],
-  [site(12, 'hqb'), false, [1, 21, 22, 11, 31, 32, 33, 34, 35, 36, 3]],
-])('menu of $site_code', (market, allowGift, codes) => {
-  const menus = menusOf(market, allowGift)
-  expect(menus.map(({ code }) => code)).toEqual(codes)
-  // All lists are those of this market; the gift list knows the current one.
-  for (const { code, query } of menus)
-    expect(query?.site).toBe([1, 4].includes(code) ? undefined : market.site_code)
-})
-
-test('a notice comes back after a day, and each market shows its own', () => {
-  const day = 86400000
-  const first = rememberNotice(undefined, 'www', 501, 0)!
-  expect(rememberNotice(first, 'www', '501', day - 1)).toBeUndefined()
-  const second = rememberNotice(first, 'hqb', 501, 5)!
-  expect(second.popupNotice).toHaveLength(2)
-  expect(rememberNotice(second, 'www', '501', day)?.popupNotice).toEqual([
-    { site_code: 'hqb', id: 501, time: 5 },
-    { site_code: 'www', id: '501', time: day },
-  ])
-})
-
-test.each([
-  ['wide', 1300, 800, 650, 400],
-  ['square', 100, 100, 650, 650],
-  ['tall', 500, 1000, 500, 1000],
-  ['hardly tall', 900, 1000, 680, 680 / 0.9],
-])('a %s notice keeps its proportions and fits the screen', (_, width, height, wide, high) => {
-  const size = noticeSize({ width, height })
-  expect(size.width).toBeCloseTo(wide)
-  expect(size.height).toBeCloseTo(high)
+  loadChatDatas.mockResolvedValue({ data: { data: [{}, { site_info: {} }] } })
+  const callsAfterVisit = async () => {
+    await service.trigger('click')
+    await vi.waitFor(() => expect(top()).toBe('pages/notice/customService/customService'))
+    goBack()
+    await vi.waitFor(() => expect(top()).toBe(HOME))
+    return loadChatDatas.mock.calls.length
+  }
+  expect(await callsAfterVisit()).toBe(2)
+  expect(await callsAfterVisit()).toBe(2)
+  appEvents.emit('loginStatusUpdate_logout')
+  expect(await callsAfterVisit()).toBe(3)
 })

@@ -12,6 +12,7 @@ await once(listener, 'listening')
 vi.stubEnv('VITE_API_URL', `http://localhost:${(listener.address() as AddressInfo).port}/platform`)
 
 const phone = vi.hoisted(() => ({
+  afterPaint: async () => {},
   showMask: vi.fn(),
   hideMask: vi.fn(),
   showToast: vi.fn(),
@@ -101,6 +102,21 @@ test('goods asked for in advance are taken once, and only for their own market',
   expect(await goodsOf(www)).toEqual(['www', 'www'])
   askFirstGoods()
   expect(await goodsOf(hz)).toEqual(['www', 'www', 'www', 'hz'])
+  await quiet()
+})
+
+test('columns on their way have their place, but a newcomer sees goods first', async () => {
+  const start = () => {
+    askFirstGoods()
+    const { list, parts } = makeFeed(www)
+    list.reload()
+    return parts
+  }
+  const parts = start()
+  expect(parts.keepsRoom).toBe(false)
+  await vi.waitFor(() => expect(parts.keepsRoom).toBe(true))
+  $user.changeCurrentSite(www)
+  expect(start().keepsRoom).toBe(true)
   await quiet()
 })
 

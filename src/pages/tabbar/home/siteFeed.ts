@@ -3,7 +3,7 @@ import { config } from '@/common/config'
 import { hideLoading, showError } from '@/common/feedback'
 import { usePage } from '@/common/mixin'
 import { usePagedList } from '@/components/zrview-ui/libs/pagedList'
-import { imageInfo, storage } from '@/platform'
+import { afterPaint, imageInfo, storage } from '@/platform'
 import { $api } from '@/project/api'
 import type { ApiReply, RequestError } from '@/project/api/http'
 import type { GoodsRow } from '@/project/records/goods'
@@ -36,11 +36,13 @@ interface FixedLists {
   newGoodsList?: GoodsRow[]
 }
 
-interface FeedParts extends FixedLists {
+export interface FeedParts extends FixedLists {
   /** Missing until the configuration has come: their place is kept. */
   advertList?: Advert[]
   activityList: FeedColumn[]
   subjectList: FeedColumn[]
+  /** The columns on their way have their place already, so that they push nothing away. */
+  keepsRoom: boolean
   popupNotice?: ShownNotice
   showPopupNotice: boolean
   /** The configuration has come, with categories. */
@@ -54,6 +56,7 @@ export function useSiteFeed(site: () => SiteItem) {
   const parts = shallowReactive<FeedParts>({
     activityList: [],
     subjectList: [],
+    keepsRoom: true,
     showPopupNotice: false,
     isLoadOver: false,
   })
@@ -69,8 +72,12 @@ export function useSiteFeed(site: () => SiteItem) {
       const { site_code } = site()
       const ask = () => $api.base.loadSiteRecommendGoods({ page: pageNo, limit: pageSize }, site_code)
       if (pageNo > 1) return ask()
-      const goods = takeFirstGoods(site_code) ?? ask()
-      loadParts(site())
+      const first = takeFirstGoods(site_code)
+      const goods = first?.goods ?? ask()
+      // A newcomer sees goods at once, and the rest when they are drawn.
+      parts.keepsRoom = !first?.isFirstStart
+      if (parts.keepsRoom) loadParts(site())
+      else void afterPaint().then(() => loadParts(site()))
       return goods
     },
     {
@@ -86,7 +93,9 @@ export function useSiteFeed(site: () => SiteItem) {
     const ifNewest =
       <T>(use: (value: T) => void) =>
       (value: T): void => {
-        if (load === loads) use(value)
+        if (load !== loads) return
+        parts.keepsRoom = true
+        use(value)
       }
 
     /** A market without the column asks for nothing; after a failure it shows what it showed. */

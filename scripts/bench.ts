@@ -1,0 +1,68 @@
+/** Measures the built app in a slowed browser against its goals. A benchmark, no test: nothing fails by it. */
+import { chromium } from '@playwright/test'
+import { serveApps } from './bench/apps'
+import { measureMemory, measureOpening } from './bench/details'
+import { measureScroll, type Frames } from './bench/scroll'
+import { measureStart } from './bench/start'
+import { findChromium } from './chromium'
+
+const ms = (time: number) => `${time.toFixed(0)} ms`
+const kb = (size: number) => `${size.toFixed(0)} KB`
+const times = (value: number, reference: number) => `${(value / reference).toFixed(2)} times`
+const frames = ({ longest, usual }: Frames) => `longest ${ms(longest)}, 95 of 100 within ${ms(usual)}`
+
+type Line = [measure: string, value: string, goal: string, reference: string]
+
+function print(lines: Line[]): void {
+  const widths = lines[0]!.map((_, column) => Math.max(...lines.map((line) => line[column]!.length)))
+  for (const line of lines)
+    console.log(
+      line
+        .map((text, column) => text.padEnd(widths[column]!))
+        .join('  ')
+        .trimEnd(),
+    )
+}
+
+async function measure(): Promise<Line[]> {
+  const apps = await serveApps()
+  const browser = await chromium.launch({ executablePath: findChromium() })
+  try {
+    const { app, bare } = await measureStart(browser, apps.app, apps.barePage)
+    const cards = await measureScroll(browser, apps.cards, '.goods-cell')
+    const boxes = await measureScroll(browser, apps.plainList, '.bench-plain > div')
+    const opening = await measureOpening(browser, apps.app)
+    const { few, many } = await measureMemory(browser, apps.app)
+    return [
+      ['measure', 'measured', 'goal', 'reference'],
+      ['JS and CSS until the first goods card', kb(app.size), '≤ 150 KB', `bare page ${kb(bare.size)}`],
+      [
+        'start to the first goods card',
+        `${times(app.time, bare.time)} (${ms(app.time)})`,
+        '≤ 1.5 times',
+        `bare page ${ms(bare.time)}`,
+      ],
+      ['scrolling 3,000 goods cards', frames(cards), '≤ 50 ms, 17 ms', `plain boxes ${frames(boxes)}`],
+      [
+        'tap to the first picture of the goods',
+        ms(opening.picture),
+        '≤ 150 ms',
+        `empty page ${ms(opening.page)}`,
+      ],
+      [
+        'memory after 50 goods pages',
+        `${times(many.heap, few.heap)} (${many.heap.toFixed(1)} MB), nodes ${times(many.nodes, few.nodes)}`,
+        '≤ 1.1 times',
+        `after 5: ${few.heap.toFixed(1)} MB`,
+      ],
+    ]
+  } finally {
+    await browser.close()
+    apps.close()
+  }
+}
+
+measure().then(print, (fault: unknown) => {
+  console.error(fault)
+  process.exitCode = 1
+})

@@ -1,0 +1,69 @@
+import type { Locator } from '@playwright/test'
+import { expect, opened, stroke, test } from './fixtures'
+
+/** The middle of what is shown, once it stands still. */
+async function middleOf(shown: Locator) {
+  await shown.tap({ trial: true })
+  const { x, y, width, height } = (await shown.boundingBox())!
+  return [x + width / 2, y + height / 2] as const
+}
+
+test('from market to market, into a goods page and back to the same place', async ({ page, server }) => {
+  await page.goto('/')
+  const home = await opened(page, 'pages/tabbar/home/home')
+  await home.getByLabel('关闭').tap()
+
+  const isShown = (market: string) => expect(home.getByRole('tab', { selected: true })).toHaveText(market)
+  /** The markets that goods have been asked for. */
+  const asked = () => server.control.requests('getTjGoodsList').map(({ headers }) => headers.site)
+  const feeds = home.locator('.ph-pager__page')
+
+  await test.step('a swipe leads to the next market and back', async () => {
+    /** Strokes over the menu: other parts of a feed take them for themselves. */
+    const swipe = async (feed: number, from: number, to: number) => {
+      const [, y] = await middleOf(feeds.nth(feed).getByText('全部分类'))
+      await stroke(page, [from, y], [to, y])
+    }
+    await swipe(0, 330, 60)
+    await isShown('杭州')
+    await swipe(1, 60, 330)
+    await isShown('广州')
+    await middleOf(feeds.first().getByText('全部分类'))
+    expect(asked()).toEqual(['www', 'hz'])
+  })
+
+  await test.step('the markets are put in another order, and one is chosen', async () => {
+    const all = home.getByRole('button', { name: /全部$/ })
+    await all.tap()
+    const switcher = await opened(page, 'pages/common/changeSites/changeSites')
+    const market = (name: string) => switcher.getByRole('button', { name })
+    await switcher.getByText('编辑顺序').tap()
+    const first = await middleOf(market('广州'))
+    await stroke(page, await middleOf(market('濮院')), [first[0] + 20, first[1] + 20])
+    await expect.poll(() => middleOf(market('濮院'))).toEqual(first)
+    await switcher.getByText('编辑完成').tap()
+    await switcher.getByLabel('关闭').tap()
+    await isShown('广州')
+    await expect(home.getByRole('tab')).toContainText(['濮院', '广州', '杭州'])
+    await all.tap()
+    await market('濮院').tap()
+    await isShown('濮院')
+  })
+
+  await test.step('a goods page leaves the home where it was', async () => {
+    const feed = feeds.first()
+    // The last part above the goods.
+    await expect(feed.getByText('视频好货')).toBeVisible()
+    const card = feed.locator('.goods-cell').first()
+    await card.tap({ trial: true })
+    const number = (await card.getByText('货号').textContent())!
+    const place = await card.boundingBox()
+    const before = asked()
+    await card.tap()
+    const details = await opened(page, 'pages/goods/details/details')
+    await expect(details.getByText(number)).toBeVisible()
+    await details.getByLabel('返回').tap()
+    await expect.poll(() => card.boundingBox()).toEqual(place)
+    expect(asked()).toEqual(before)
+  })
+})
