@@ -1,5 +1,5 @@
 /** Measures the built app in a slowed browser against its goals. A benchmark, no test: nothing fails by it. */
-import { chromium } from '@playwright/test'
+import { chromium, type Browser } from '@playwright/test'
 import { serveApps } from './bench/apps'
 import { measureMemory, measureOpening } from './bench/details'
 import { measureScroll, type Frames } from './bench/scroll'
@@ -24,15 +24,29 @@ function print(lines: Line[]): void {
     )
 }
 
+const executablePath = findChromium()
+
+async function withBrowser<T>(use: (browser: Browser) => Promise<T>, ...args: string[]): Promise<T> {
+  const browser = await chromium.launch({ executablePath, args })
+  try {
+    return await use(browser)
+  } finally {
+    await browser.close()
+  }
+}
+
 async function measure(): Promise<Line[]> {
   const apps = await serveApps()
-  const browser = await chromium.launch({ executablePath: findChromium() })
   try {
-    const { app, bare } = await measureStart(browser, apps.app, apps.barePage)
-    const cards = await measureScroll(browser, apps.cards, '.goods-cell')
-    const boxes = await measureScroll(browser, apps.plainList, '.bench-plain > div')
-    const opening = await measureOpening(browser, apps.app)
-    const { few, many } = await measureMemory(browser, apps.app)
+    const { app, bare } = await withBrowser((browser) => measureStart(browser, apps.app, apps.barePage))
+    const cards = await withBrowser((browser) => measureScroll(browser, apps.cards, '.goods-cell'))
+    const boxes = await withBrowser((browser) => measureScroll(browser, apps.plainList, '.bench-plain > div'))
+    const opening = await withBrowser((browser) => measureOpening(browser, apps.app))
+    // The machine code that the browser makes of often used functions is no memory of the pages.
+    const { few, many } = await withBrowser(
+      (browser) => measureMemory(browser, apps.app),
+      '--js-flags=--jitless',
+    )
     return [
       ['measure', 'measured', 'goal', 'reference'],
       ['JS and CSS until the first goods card', kb(app.size), '≤ 150 KB', `bare page ${kb(bare.size)}`],
@@ -57,7 +71,6 @@ async function measure(): Promise<Line[]> {
       ],
     ]
   } finally {
-    await browser.close()
     apps.close()
   }
 }

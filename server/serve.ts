@@ -67,7 +67,7 @@ function builtFiles(folder: string): Map<string, Promise<Asset>> {
 export async function serveApp(
   port: number,
   folder = dist,
-): Promise<{ port: number; server: PlatformServer; close(): void }> {
+): Promise<{ port: number; server: PlatformServer; packed: Promise<unknown>; close(): void }> {
   if (!existsSync(join(folder, 'index.html')))
     throw new Error('There is no built app yet: run "npm run build" first.')
 
@@ -91,7 +91,12 @@ export async function serveApp(
 
   return new Promise((resolve) => {
     const listener = serve({ fetch: app.fetch, port }, (address) =>
-      resolve({ port: address.port, server, close: () => listener.close() }),
+      resolve({
+        port: address.port,
+        server,
+        packed: Promise.all(assets.values()),
+        close: () => listener.close(),
+      }),
     )
   })
 }

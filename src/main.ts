@@ -13,7 +13,6 @@ import {
 } from '@/platform'
 import App from './App.vue'
 import { likelyPages, pages, tabs, view } from './pages'
-import { askAhead } from './pages/index/ahead'
 import './styles/tokens.css'
 import './styles/base.css'
 import './styles/iconfont.css'
@@ -46,11 +45,7 @@ void storage.ready.then(() => {
   const asked = addressedPage()
   if (asked) storage.set(config.onLaunchOptions, asked)
 
-  askAhead()
-  // The requests leave first.
-  setTimeout(() => {
-    startApp()
-    app.mount('#app')
-    setTimeout(() => void prefetchViews(likelyPages), 4000)
-  })
+  startApp()
+  app.mount('#app')
+  setTimeout(() => void prefetchViews(likelyPages), 4000)
 })

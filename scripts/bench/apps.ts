@@ -23,6 +23,8 @@ export async function serveApps() {
   await buildInto('pages', 'bench')
   await buildInto('pages', 'bench', onlyBarePage)
   const [app, pages] = [await serveApp(0, `${FOLDER}/app`), await serveApp(0, `${FOLDER}/pages`)]
+  // Packing would slow the first measures.
+  await Promise.all([app.packed, pages.packed])
   const at = ({ port }: { port: number }, path: string) => `http://localhost:${port}${path}`
   return {
     app: at(app, '/'),

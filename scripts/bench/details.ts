@@ -1,46 +1,49 @@
 import type { Browser, Page } from '@playwright/test'
-import { middle, withPhone, type Phone } from './phone'
+import { middle, touch, withPhone, type Phone } from './phone'
 
 const HOME = '[data-route="pages/tabbar/home/home"]'
+/** The goods of the market in front. */
+const GOODS = `${HOME} .zr-rows >> nth=0`
 const DETAILS = '[data-route="pages/goods/details/details"]'
 
-/** The home tab when all has come, its notice closed, scrolled to the goods. */
-async function openHome(page: Page, address: string): Promise<void> {
+/** The home tab when all has come, its notice closed, with the goods in sight. */
+async function openHome({ page }: Phone, address: string): Promise<void> {
   await page.goto(address)
   const notice = page.locator('.main-notice')
   await notice.getByRole('img').waitFor()
   await notice.getByRole('button').tap()
   // The app loads ahead what is likely to be opened.
   await page.waitForTimeout(7000)
-  await page
-    .locator(`${HOME} .zr-rows`)
-    .first()
-    .evaluate((rows) => rows.scrollIntoView())
+  await page.locator(GOODS).evaluate((rows) => rows.scrollIntoView())
   await page.waitForTimeout(500)
 }
 
-/** The middle of the picture of a card that is wholly in sight: of the left one of a line, or of the right one. */
-const cardInSight = (page: Page, right: boolean): Promise<{ x: number; y: number }> =>
-  page.locator(`${HOME} .goods-cell_picture`).evaluateAll((pictures, right) => {
-    const places = pictures.map((picture) => picture.getBoundingClientRect())
-    const { x, y, width, height } = places.find(({ x, y }) => x > 190 === right && y > 100 && y < 500)!
-    return { x: x + width / 2, y: y + height / 2 }
-  }, right)
-
 /** A list that has just moved doesn't hear taps yet. */
-async function nextLine(page: Page): Promise<void> {
-  const list = page.locator(`${HOME} .zr-list__box`).first()
-  await list.evaluate((box) => box.scrollBy(0, box.querySelector('.zr-rows__line')!.clientHeight))
+async function scrollLines(page: Page, lines: number): Promise<void> {
+  await page.locator(GOODS).evaluate(async (rows, lines) => {
+    const step = Math.sign(lines) * rows.querySelector('.zr-rows__line')!.clientHeight
+    for (let line = 0; line < Math.abs(lines); line++) {
+      rows.closest('.zr-list__box')!.scrollBy(0, step)
+      await new Promise((resolve) => setTimeout(resolve, 50))
+    }
+  }, lines)
   await page.waitForTimeout(300)
 }
 
-async function openCard(page: Page, right = false): Promise<void> {
-  const { x, y } = await cardInSight(page, right)
-  await page.touchscreen.tap(x, y)
+/** Taps on a card that is wholly in sight, the left or the right one of its line. */
+async function openCard(phone: Phone, side: 'left' | 'right' = 'left'): Promise<void> {
+  const { page } = phone
+  const place = await page.locator(`${HOME} .goods-cell_picture`).evaluateAll((pictures, side) => {
+    const places = pictures.map((picture) => picture.getBoundingClientRect())
+    const isThere = ({ x, y }: DOMRect) => x > 190 === (side === 'right') && y > 100 && y < 500
+    const { x, y, width, height } = places.find(isThere)!
+    return { x: x + width / 2, y: y + height / 2 }
+  }, side)
+  await touch(phone, [place], 80)
   await page.locator(`${DETAILS} .goods-pictures`).waitFor()
 }
 
-async function close(page: Page): Promise<void> {
+async function closePage(page: Page): Promise<void> {
   await page.locator(`${DETAILS} .title-bar-back`).tap()
   await page.locator(DETAILS).waitFor({ state: 'detached' })
 }
@@ -52,16 +55,15 @@ export interface Opening {
   picture: number
 }
 
-/** Has the browser tell when it painted the title and the first picture of a details page after a tap. */
+/** Has the browser tell when it painted the title and the first picture of the page that a tap opened. */
 function watchOpenings(details: string): void {
-  let tap = 0
-  let opening: Partial<Opening> = {}
   const openings: Partial<Opening>[] = []
-  const start = ({ timeStamp }: Event) => {
+  let tap = 0
+  const begin = ({ timeStamp }: Event) => {
     tap = timeStamp
-    openings.push((opening = {}))
+    openings.push({})
   }
-  addEventListener('click', start, { capture: true })
+  addEventListener('click', begin, { capture: true })
   new MutationObserver(() => {
     const mark = (part: string, name: keyof Opening) =>
       document.querySelector(`${details} ${part}`)?.setAttribute('elementtiming', name)
@@ -70,34 +72,32 @@ function watchOpenings(details: string): void {
   }).observe(document, { childList: true, subtree: true })
   new PerformanceObserver((list) => {
     for (const entry of list.getEntries()) {
-      const name = (entry as PerformanceEntry & { identifier: keyof Opening }).identifier
-      opening[name] ??= entry.startTime - tap
+      const { identifier } = entry as PerformanceEntry & { identifier: keyof Opening }
+      openings.at(-1)![identifier] ??= entry.startTime - tap
     }
   }).observe({ type: 'element' })
   Object.assign(window, { openings })
 }
 
-const TAPS = 9
+const TAPS = 11
 
 /** The same card again and again: its picture is in the browser's memory, and the server answers at once. */
 export const measureOpening = (browser: Browser, address: string): Promise<Opening> =>
-  withPhone(browser, async ({ page }) => {
-    await openHome(page, address)
-    await openCard(page)
-    await page.waitForTimeout(1000)
-    await close(page)
-    await page.evaluate(watchOpenings, DETAILS)
-    for (let tap = 0; tap < TAPS; tap++) {
+  withPhone(browser, async (phone) => {
+    const { page } = phone
+    await openHome(phone, address)
+    for (let tap = 0; tap <= TAPS; tap++) {
+      await openCard(phone)
       await page.waitForTimeout(500)
-      await openCard(page)
+      await closePage(page)
       await page.waitForTimeout(500)
-      await close(page)
+      // The first one was for the picture.
+      if (tap === 0) await page.evaluate(watchOpenings, DETAILS)
     }
-    const openings = await page.evaluate(() =>
-      (window as unknown as { openings: Partial<Opening>[] }).openings.filter(({ picture }) => picture),
+    const openings = await page.evaluate(
+      () => (window as unknown as { openings: Partial<Opening>[] }).openings,
     )
-    console.error(JSON.stringify(openings))
-    const value = (name: keyof Opening) => middle(openings.map((opening) => opening[name]!))
+    const value = (name: keyof Opening) => middle(openings.flatMap((opening) => opening[name] ?? []))
     return { page: value('page'), picture: value('picture') }
   })
 
@@ -109,12 +109,11 @@ export interface Memory {
 }
 
 async function memoryOf({ page, devtools }: Phone): Promise<Memory> {
-  // Animations, timers and idle work of the last page come to their end.
+  // Timers and idle work of the last page come to their end.
   await page.waitForTimeout(3000)
   for (let round = 0; round < 3; round++) await devtools.send('HeapProfiler.collectGarbage')
   const { usedSize } = await devtools.send('Runtime.getHeapUsage')
-  const { nodes, jsEventListeners } = await devtools.send('Memory.getDOMCounters')
-  console.error(usedSize, nodes, jsEventListeners)
+  const { nodes } = await devtools.send('Memory.getDOMCounters')
   return { heap: usedSize / 1e6, nodes }
 }
 
@@ -127,13 +126,15 @@ export const measureMemory = (browser: Browser, address: string): Promise<{ few:
     browser,
     async (phone) => {
       const { page } = phone
-      await openHome(page, address)
+      await openHome(phone, address)
+      // What the list itself needs is there before the first page opens.
+      await scrollLines(page, MANY / 2)
+      await scrollLines(page, -MANY / 2)
       const openCards = async (from: number, to: number) => {
         for (let card = from; card < to; card++) {
-          const right = card % 2 === 1
-          await openCard(page, right)
-          await close(page)
-          if (right) await nextLine(page)
+          await openCard(phone, card % 2 ? 'right' : 'left')
+          await closePage(page)
+          if (card % 2) await scrollLines(page, 1)
         }
       }
       await openCards(0, FEW)
@@ -141,5 +142,5 @@ export const measureMemory = (browser: Browser, address: string): Promise<{ few:
       await openCards(FEW, MANY)
       return { few, many: await memoryOf(phone) }
     },
-    1,
+    { slowed: 1, still: true },
   )

@@ -5,20 +5,25 @@ export interface Phone {
   devtools: CDPSession
 }
 
-/** The processor of the machine against that of a mid-range phone. */
-const SLOWED = 4
+interface Options {
+  /** How many times slower than this machine the processor is. */
+  slowed?: number
+  /** The user has asked for pages that stand there at once. */
+  still?: boolean
+}
 
 /** Lends a phone that has never been used: nothing cached, nothing stored. */
 export async function withPhone<T>(
   browser: Browser,
   use: (phone: Phone) => Promise<T>,
-  slowed = SLOWED,
+  { slowed = 4, still }: Options = {},
 ): Promise<T> {
   const context = await browser.newContext({
     viewport: { width: 390, height: 844 },
     hasTouch: true,
     isMobile: true,
     locale: 'zh-CN',
+    reducedMotion: still ? 'reduce' : 'no-preference',
   })
   try {
     // Functions that are sent into the page call this; the compiler of the scripts puts it in.
@@ -30,6 +35,28 @@ export async function withPhone<T>(
   } finally {
     await context.close()
   }
+}
+
+interface Place {
+  x: number
+  y: number
+}
+
+/** A finger that comes down on the first place, goes on to each of the others and lifts. */
+export async function touch(
+  { page, devtools }: Phone,
+  [first, ...others]: Place[],
+  pause: number,
+): Promise<void> {
+  const send = (type: 'touchStart' | 'touchMove' | 'touchEnd', ...touchPoints: Place[]) =>
+    devtools.send('Input.dispatchTouchEvent', { type, touchPoints })
+  await send('touchStart', first!)
+  await page.waitForTimeout(pause)
+  for (const place of others) {
+    await send('touchMove', place)
+    await page.waitForTimeout(pause)
+  }
+  await send('touchEnd')
 }
 
 /** The value in the middle, or at another `part` of the way from the smallest to the greatest. */

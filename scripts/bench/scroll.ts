@@ -1,5 +1,5 @@
 import type { Browser } from '@playwright/test'
-import { middle, withPhone, type Phone } from './phone'
+import { middle, touch, withPhone, type Phone } from './phone'
 
 export interface Frames {
   /** The longest time between two frames, in ms. */
@@ -8,21 +8,16 @@ export interface Frames {
   usual: number
 }
 
-const STROKES = 5
 /** Parts of the list's height: near its start, in its middle and near its end. */
 const PLACES = [0, 0.45, 0.9]
+const STROKES = 5
 
-/** A finger that throws the list upwards, and the time in which it runs out. */
-async function stroke({ page, devtools }: Phone): Promise<void> {
-  const touch = (type: 'touchStart' | 'touchMove' | 'touchEnd', y?: number) =>
-    devtools.send('Input.dispatchTouchEvent', { type, touchPoints: y ? [{ x: 195, y }] : [] })
-  await touch('touchStart', 700)
-  for (let y = 650; y >= 200; y -= 50) {
-    await page.waitForTimeout(12)
-    await touch('touchMove', y)
-  }
-  await touch('touchEnd')
-  await page.waitForTimeout(700)
+const stroke = Array.from({ length: 11 }, (_, step) => ({ x: 195, y: 700 - step * 50 }))
+
+/** Throws the list upwards and lets it run out. */
+async function throwList(phone: Phone): Promise<void> {
+  await touch(phone, stroke, 12)
+  await phone.page.waitForTimeout(700)
 }
 
 /** Keeps how long each frame took in which something moved. */
@@ -38,14 +33,15 @@ function countFrames(): void {
     requestAnimationFrame(count)
   }
   requestAnimationFrame(count)
-  Object.assign(window, { frames })
+  Object.assign(window, { takeFrames: () => frames.splice(0) })
 }
 
-/** To a part of the list's height. */
+const takeFrames = (): number[] => (window as unknown as { takeFrames(): number[] }).takeFrames()
+
+/** Moves the list around a row to a part of its height. */
 function jump(row: Element, part: number): void {
   let list = row
-  while (list.scrollHeight <= list.clientHeight || getComputedStyle(list).overflowY === 'visible')
-    list = list.parentElement!
+  while (!/auto|scroll/.test(getComputedStyle(list).overflowY)) list = list.parentElement!
   list.scrollTop = list.scrollHeight * part
 }
 
@@ -56,15 +52,15 @@ export const measureScroll = (browser: Browser, address: string, row: string): P
     await page.goto(address)
     await page.locator(row).first().waitFor()
     await page.waitForTimeout(2000)
-    await stroke(phone) // warms up
+    await throwList(phone) // warms up
     await page.evaluate(countFrames)
     const frames: number[] = []
     for (const place of PLACES) {
       await page.locator(row).first().evaluate(jump, place)
       await page.waitForTimeout(1000)
-      await page.evaluate(() => void ((window as unknown as { frames: number[] }).frames.length = 0))
-      for (let count = 0; count < STROKES; count++) await stroke(phone)
-      frames.push(...(await page.evaluate(() => (window as unknown as { frames: number[] }).frames)))
+      await page.evaluate(takeFrames)
+      for (let count = 0; count < STROKES; count++) await throwList(phone)
+      frames.push(...(await page.evaluate(takeFrames)))
     }
     return { longest: Math.max(...frames), usual: middle(frames, 0.95) }
   })

@@ -27,13 +27,17 @@ export function rest(box: HTMLElement): void {
   box.style.transform = ''
 }
 
+function whereItIs(box: HTMLElement): Keyframe {
+  const { transform, opacity } = getComputedStyle(box)
+  return { transform, opacity }
+}
+
 /** Moves a box, from where it stands when it is on its way already. True when no other motion took over. */
 async function move(box: HTMLElement, from: Keyframe, to: Keyframe, duration: number): Promise<boolean> {
   if (!box.animate || matchMedia('(prefers-reduced-motion: reduce)').matches) return true
-  const { transform, opacity } = getComputedStyle(box)
-  const onTheWay = running.has(box) || box.style.transform
+  const start = running.has(box) || box.style.transform ? whereItIs(box) : from
   running.get(box)?.cancel()
-  const motion = box.animate([onTheWay ? { transform, opacity } : from, to], {
+  const motion = box.animate([start, to], {
     duration,
     easing: 'cubic-bezier(0.3, 0.7, 0.1, 1)',
     fill: 'both',

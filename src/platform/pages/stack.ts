@@ -1,4 +1,13 @@
-import { computed, markRaw, ref, shallowRef, watch, type Component, type Ref } from 'vue'
+import {
+  computed,
+  markRaw,
+  ref,
+  shallowRef,
+  watch,
+  type Component,
+  type ComponentOptions,
+  type Ref,
+} from 'vue'
 import { closeCover } from './covers'
 import { buildQuery, joinAddress, parseQuery, splitAddress } from './query'
 import type {
@@ -296,9 +305,25 @@ function settle(now: readonly LivePage[], before: readonly LivePage[]): void {
 
 watch(stack, settle)
 
+const arrived = shallowRef<LivePage>()
+watch(
+  () => [topPage(), topPage()?.phase.value] as const,
+  ([top, phase]) => {
+    if (phase !== 'entering') arrived.value = top
+  },
+)
+
+/**
+ * The page on top hears the user. The one that it covers is told to be still only when it has been covered: that styles
+ * all of it anew, which would hold up the answer to the tap.
+ */
+export const isStill = (page: LivePage | undefined) => page !== topPage() && page !== arrived.value
+
 // ── The pages' components ──
 
 export const viewOf = (route: string) => views.get(route)
+export const startsEmpty = ({ record }: LivePage) =>
+  Boolean((viewOf(record.route) as ComponentOptions | undefined)?.startsEmpty)
 
 export async function loadView(route: string): Promise<Component | undefined> {
   const known = views.get(route)

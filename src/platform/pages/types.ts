@@ -14,6 +14,13 @@ export interface OpenOptions {
   events?: PageListeners
 }
 
+declare module 'vue' {
+  interface ComponentCustomOptions {
+    /** Of a page that draws next to nothing before its data come: it asks for them while its frame is drawn. */
+    startsEmpty?: boolean
+  }
+}
+
 export interface PageInfo {
   /** Without the leading "/". */
   route: string

@@ -17,23 +17,21 @@ interface FirstGoods {
 
 /** Goods asked for longer ago are asked for again. */
 const FRESH_MS = 10_000
-const isFresh = ({ time }: FirstGoods): boolean => Date.now() - time < FRESH_MS
 let early: FirstGoods | undefined
 
 /** Asks for the first goods that the home tab will show, while that is still being loaded and drawn. */
 export function askFirstGoods(): void {
-  if (early && isFresh(early)) return
   const known = $user.currentSite()
   const site = known?.site_code ?? FIRST_MARKET
   const goods = $api.base.loadSiteRecommendGoods({ page: 1, limit: PAGE_SIZE }, site)
-  const asked = (early = { site, goods, time: Date.now(), isFirstStart: !known })
-  // Those that failed before they were needed are asked for again.
-  goods.catch(() => early === asked && (early = undefined))
+  // Whoever takes them hears of a failure.
+  goods.catch(() => {})
+  early = { site, goods, time: Date.now(), isFirstStart: !known }
 }
 
 /** The goods asked for in advance, once and only for their own market. */
 export function takeFirstGoods(site: string): FirstGoods | undefined {
   const taken = early
   early = undefined
-  return taken?.site === site && isFresh(taken) ? taken : undefined
+  return taken?.site === site && Date.now() - taken.time < FRESH_MS ? taken : undefined
 }
