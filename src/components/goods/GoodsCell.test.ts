@@ -35,10 +35,12 @@ test('labels by the terms of return', () => {
   expect(labels({ refund_additional: 0 })).toEqual(['退 primary'])
 })
 
-test('the icon of the stall tells its level', () => {
-  const icon = (seller_scope_lv: number) =>
-    draw({ seller_scope_lv }).get('.goods-cell_shop img').attributes('src')
-  expect([0, 3].map(icon)).toEqual(['/static/common/shop_icon.png', '/static/common/shop_level_3.png'])
+test('the stall shows its level', () => {
+  const level = (seller_scope_lv: number) => draw({ seller_scope_lv }).get('.goods-cell_shop').classes()
+  expect([0, 3].map(level)).toEqual([
+    ['goods-cell_shop', 'goods-cell_shop--0'],
+    ['goods-cell_shop', 'goods-cell_shop--3'],
+  ])
 })
 
 test('a second tap within 100 ms is ignored, and none reaches the list', async () => {
