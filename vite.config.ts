@@ -5,6 +5,7 @@ import { VantResolver } from '@vant/auto-import-resolver'
 import vue from '@vitejs/plugin-vue'
 import Components from 'unplugin-vue-components/vite'
 import { defineConfig, type Plugin, type ViteDevServer } from 'vite'
+import { compileAhead } from './scripts/compileAhead'
 
 const vantStyles = readdirSync('node_modules/vant/es')
   .filter((name) => existsSync(`node_modules/vant/es/${name}/style/index.mjs`))
@@ -45,6 +46,7 @@ export default defineConfig({
   plugins: [
     vue(),
     standIn,
+    compileAhead,
     Components({
       dirs: ['src/components/zrview-ui/components', 'src/platform/controls'],
       dts: 'src/components.d.ts',

@@ -41,7 +41,12 @@ test('from market to market, into a goods page and back to the same place', asyn
     const first = await middleOf(market('广州'))
     await stroke(page, await middleOf(market('濮院')), [first[0] + 20, first[1] + 20])
     await expect.poll(() => middleOf(market('濮院'))).toEqual(first)
-    await switcher.getByText('编辑完成').tap()
+    // The browser may drop a tap that follows a stroke.
+    const done = switcher.getByText('编辑完成')
+    await expect(async () => {
+      if (await done.isVisible()) await done.tap({ timeout: 1000 })
+      await expect(switcher.getByText('编辑顺序')).toBeVisible({ timeout: 1000 })
+    }).toPass()
     await switcher.getByLabel('关闭').tap()
     await isShown('广州')
     await expect(home.getByRole('tab')).toContainText(['濮院', '广州', '杭州'])

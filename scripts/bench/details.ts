@@ -79,7 +79,7 @@ function watchOpenings(details: string): void {
   Object.assign(window, { openings })
 }
 
-const TAPS = 11
+const TAPS = 9
 
 /** The same card again and again: its picture is in the browser's memory, and the server answers at once. */
 export const measureOpening = (browser: Browser, address: string): Promise<Opening> =>

@@ -10,14 +10,14 @@ export interface Frames {
 
 /** Parts of the list's height: near its start, in its middle and near its end. */
 const PLACES = [0, 0.45, 0.9]
-const STROKES = 5
+const STROKES = 4
 
 const stroke = Array.from({ length: 11 }, (_, step) => ({ x: 195, y: 700 - step * 50 }))
 
 /** Throws the list upwards and lets it run out. */
 async function throwList(phone: Phone): Promise<void> {
   await touch(phone, stroke, 12)
-  await phone.page.waitForTimeout(700)
+  await phone.page.waitForTimeout(600)
 }
 
 /** Keeps how long each frame took in which something moved. */
