@@ -1,4 +1,4 @@
-import { defineComponent, h, ref, type Component } from 'vue'
+import { defineComponent, h, ref, type Component, type SetupContext } from 'vue'
 import * as library from 'vue-advanced-cropper'
 import 'vue-advanced-cropper/dist/style.css'
 
@@ -32,16 +32,16 @@ export default defineComponent({
     }
 
     /** Hears the fingers in place of the library's own surface. */
-    const Surface = defineComponent({
+    const Surface: Component = {
       inheritAttrs: false,
-      setup(_, { attrs, slots }) {
+      setup(_: object, { attrs, slots }: SetupContext) {
         function onResize(event: ZoomEvent): void {
           if (event.scale.factor) event.scale.factor = limit(event.scale.factor)
           ;(attrs.onResize as (event: ZoomEvent) => void)(event)
         }
         return () => h(BackgroundWrapper, { ...attrs, onResize }, slots)
       },
-    })
+    }
 
     expose({ getResult: () => cropper.value?.getResult() })
     return () =>

@@ -1,6 +1,8 @@
 // @vitest-environment jsdom
+import { mount } from '@vue/test-utils'
 import { expect, it, vi } from 'vitest'
 import { nextTick } from 'vue'
+import { closeCover } from '@/platform/pages/covers'
 import { byText, inPage, mountInPage } from '../../libs/testPage'
 import ZrModal from './zr-modal.vue'
 
@@ -26,4 +28,15 @@ it('tells the tick with either answer, and starts without it half a second later
     { confirm: true, unPrompt: false },
   ])
   expect(success.mock.calls.map(([answer]) => answer)).toEqual(answers())
+})
+
+it('closes by the back key without an answer, also where a tap beside it does nothing', async () => {
+  const wrapper = mount(ZrModal, { props: { show: true }, attachTo: document.body })
+  await nextTick()
+  await wrapper.find('.van-overlay').trigger('click')
+  expect(wrapper.emitted('close')).toBeUndefined()
+  expect(closeCover()).toBe(true)
+  expect(wrapper.emitted('close')).toHaveLength(1)
+  expect(wrapper.emitted('confirm')).toBeUndefined()
+  wrapper.unmount()
 })
