@@ -1,4 +1,3 @@
-import { Media } from '@capacitor-community/media'
 import { Capacitor } from '@capacitor/core'
 import { settings } from '@/settings'
 import { blobToDataUrl, nativePath, readFile } from './files'
@@ -6,6 +5,7 @@ import { blobToDataUrl, nativePath, readFile } from './files'
 /** On Android every app saves into an album of its own. */
 const findAlbum = async (): Promise<string | undefined> => {
   if (Capacitor.getPlatform() !== 'android') return undefined
+  const { Media } = await import('./plugins')
   const { path } = await Media.getAlbumsPath()
   await Media.createAlbum({ name: settings.title }).catch(() => {}) // it exists already
   return `${path}/${settings.title}`
@@ -23,6 +23,7 @@ const saveInBrowser = async (path: string): Promise<void> => {
 
 export const saveImageToAlbum = async (path: string): Promise<void> => {
   if (!Capacitor.isNativePlatform()) return saveInBrowser(path)
+  const { Media } = await import('./plugins')
   await Media.savePhoto({
     path: await blobToDataUrl(await readFile(path)),
     albumIdentifier: await findAlbum(),
@@ -32,5 +33,6 @@ export const saveImageToAlbum = async (path: string): Promise<void> => {
 export const saveVideoToAlbum = async (path: string): Promise<void> => {
   if (!Capacitor.isNativePlatform()) return saveInBrowser(path)
   const source = path.startsWith('blob:') ? await blobToDataUrl(await readFile(path)) : nativePath(path)
+  const { Media } = await import('./plugins')
   await Media.saveVideo({ path: source, albumIdentifier: await findAlbum() })
 }

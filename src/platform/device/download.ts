@@ -1,6 +1,4 @@
 import { Capacitor } from '@capacitor/core'
-import { FileTransfer } from '@capacitor/file-transfer'
-import { Directory, Filesystem } from '@capacitor/filesystem'
 import { inTurn } from './queue'
 import { explain, TIMEOUT, withinTime } from './transport'
 
@@ -47,6 +45,7 @@ const transferFile = async (
   stalled: number,
   progress: (share?: number) => void,
 ): Promise<Download> => {
+  const { Directory, Filesystem, FileTransfer } = await import('./plugins')
   const ending = /\.\w{1,8}$/.exec(new URL(url).pathname)?.[0] ?? ''
   const { uri } = await Filesystem.getUri({
     directory: Directory.Cache,

@@ -1,6 +1,4 @@
 import { Capacitor } from '@capacitor/core'
-import { Clipboard } from '@capacitor/clipboard'
-import { AndroidSettings, IOSSettings, NativeSettings } from 'capacitor-native-settings'
 import { notice } from './notice'
 
 /** Browsers offer the clipboard only to secure pages; the old way works on the others. */
@@ -23,9 +21,13 @@ const copyInBrowser = async (text: string): Promise<void> => {
   if (!copied) throw new Error('复制失败')
 }
 
+const copyOnPhone = async (text: string): Promise<void> => {
+  const { Clipboard } = await import('./plugins')
+  await Clipboard.write({ string: text })
+}
+
 export const copyText = async (text: string, { silent = false } = {}): Promise<void> => {
-  if (Capacitor.isNativePlatform()) await Clipboard.write({ string: text })
-  else await copyInBrowser(text)
+  await (Capacitor.isNativePlatform() ? copyOnPhone(text) : copyInBrowser(text))
   if (!silent) notice('内容已复制')
 }
 
@@ -46,5 +48,7 @@ export const openBrowser = (url: string): void => {
 /** The app's own page in the system settings. A browser has none. */
 export const openAppSettings = (): void => {
   if (!Capacitor.isNativePlatform()) return
-  void NativeSettings.open({ optionAndroid: AndroidSettings.ApplicationDetails, optionIOS: IOSSettings.App })
+  void import('./plugins').then(({ AndroidSettings, IOSSettings, NativeSettings }) =>
+    NativeSettings.open({ optionAndroid: AndroidSettings.ApplicationDetails, optionIOS: IOSSettings.App }),
+  )
 }

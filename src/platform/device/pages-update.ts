@@ -1,6 +1,4 @@
-import { FileOpener } from '@capacitor-community/file-opener'
 import { Capacitor, WebView } from '@capacitor/core'
-import { Directory, Filesystem } from '@capacitor/filesystem'
 import { settings } from '@/settings'
 import { blobToBase64, nativePath, readFile } from './files'
 import { readPagesPackage, RefusedPackage, type PagesPackage } from './pages-package'
@@ -11,6 +9,7 @@ export { RefusedPackage }
 /** Hands a downloaded full package to Android's installer. An iPhone gets it from its download address. */
 export const installPackage = async (path: string): Promise<void> => {
   if (Capacitor.getPlatform() !== 'android') throw new Error('当前系统不支持安装')
+  const { FileOpener } = await import('./plugins')
   await FileOpener.open({
     filePath: nativePath(path),
     contentType: 'application/vnd.android.package-archive',
@@ -19,24 +18,33 @@ export const installPackage = async (path: string): Promise<void> => {
 
 /** An iPhone looks for pages only here; a newer full package makes both systems forget them. */
 const FOLDER = 'NoCloud/ionic_built_snapshots'
-const directory = Directory.Library
+
+const library = async () => {
+  const { Directory, Filesystem } = await import('./plugins')
+  return { Filesystem, directory: Directory.Library }
+}
 
 const folderPath = async (name: string): Promise<string> => {
+  const { Filesystem, directory } = await library()
   const { uri } = await Filesystem.getUri({ directory, path: `${FOLDER}/${name}` })
   return decodeURI(uri.replace(/^file:\/\//, ''))
 }
 
-const remove = (name: string): Promise<void> =>
-  Filesystem.rmdir({ directory, path: `${FOLDER}/${name}`, recursive: true }).catch(() => {})
+const remove = async (name: string): Promise<void> => {
+  const { Filesystem, directory } = await library()
+  await Filesystem.rmdir({ directory, path: `${FOLDER}/${name}`, recursive: true }).catch(() => {})
+}
 
 /** Earlier updates, but not the one that is running. */
 const removeOthers = async (): Promise<void> => {
+  const { Filesystem, directory } = await library()
   const { path: running } = await WebView.getServerBasePath()
   const { files } = await Filesystem.readdir({ directory, path: FOLDER }).catch(() => ({ files: [] }))
   for (const { name } of files) if (!running.endsWith(`/${name}`)) await remove(name)
 }
 
 const unpack = async ({ files }: PagesPackage, name: string): Promise<void> => {
+  const { Filesystem, directory } = await library()
   for (const { path, content } of files) {
     await Filesystem.writeFile({
       directory,

@@ -1,4 +1,3 @@
-import { SecureStorage } from '@aparajita/capacitor-secure-storage'
 import { Capacitor } from '@capacitor/core'
 
 /**
@@ -7,12 +6,18 @@ import { Capacitor } from '@capacitor/core'
  */
 export const secrets = {
   async get(name: string): Promise<string> {
-    return Capacitor.isNativePlatform() ? ((await SecureStorage.getItem(name)) ?? '') : ''
+    if (!Capacitor.isNativePlatform()) return ''
+    const { SecureStorage } = await import('./plugins')
+    return (await SecureStorage.getItem(name)) ?? ''
   },
   async set(name: string, value: string): Promise<void> {
-    if (Capacitor.isNativePlatform()) await SecureStorage.setItem(name, value)
+    if (!Capacitor.isNativePlatform()) return
+    const { SecureStorage } = await import('./plugins')
+    await SecureStorage.setItem(name, value)
   },
   async remove(name: string): Promise<void> {
-    if (Capacitor.isNativePlatform()) await SecureStorage.removeItem(name)
+    if (!Capacitor.isNativePlatform()) return
+    const { SecureStorage } = await import('./plugins')
+    await SecureStorage.removeItem(name)
   },
 }

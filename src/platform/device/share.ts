@@ -1,5 +1,4 @@
 import { Capacitor } from '@capacitor/core'
-import { Share } from '@capacitor/share'
 import { settings } from '@/settings'
 import { PhoneShare } from './native'
 import { notice } from './notice'
@@ -21,6 +20,7 @@ export interface ShareRecord {
  * same messengers stand; a browser without a sheet copies the link.
  */
 const shareBySystem = async ({ title, summary, href }: ShareRecord): Promise<void> => {
+  const { Share } = await import('./plugins')
   const { value: available } = await Share.canShare()
   if (available) {
     await Share.share({ title, text: summary, url: href })

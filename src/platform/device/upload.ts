@@ -1,5 +1,4 @@
 import { Capacitor } from '@capacitor/core'
-import { Directory, Filesystem } from '@capacitor/filesystem'
 import { blobToBase64, readFile } from './files'
 import { PhoneDevice } from './native'
 import { inTurn } from './queue'
@@ -81,6 +80,7 @@ export const formBody = ({ fields, file }: Form, boundary: string): Blob => {
 }
 
 const sendByDisk = async (url: string, headers: Record<string, string>, body: Blob, timeout: number) => {
+  const { Directory, Filesystem } = await import('./plugins')
   const place = { directory: Directory.Cache, path: `upload-${Date.now()}` }
   try {
     for (let start = 0; start < body.size; start += SLICE)
