@@ -5,7 +5,7 @@ import { VantResolver } from '@vant/auto-import-resolver'
 import vue from '@vitejs/plugin-vue'
 import Components from 'unplugin-vue-components/vite'
 import { defineConfig, type Plugin, type ViteDevServer } from 'vite'
-import { compileAhead } from './scripts/compileAhead'
+import { codeSplitting, compileAhead } from './scripts/firstFiles'
 
 const vantStyles = readdirSync('node_modules/vant/es')
   .filter((name) => existsSync(`node_modules/vant/es/${name}/style/index.mjs`))
@@ -76,6 +76,10 @@ export default defineConfig({
     target: 'es2020',
     chunkSizeWarningLimit: 800,
     // The captcha page is a web page of its own, shown in a web view.
-    rollupOptions: { input: ['index.html', 'static/captcha.html'] },
+    rollupOptions: {
+      input: ['index.html', 'static/captcha.html'],
+      preserveEntrySignatures: false,
+      output: { codeSplitting },
+    },
   },
 })

@@ -37,8 +37,6 @@ const getLayer = (): Layer => {
   root.className = 'ph-notice'
   root.append(mask, toast)
   document.body.append(root)
-  // The first change of a class must already find the elements drawn, or they appear without a transition.
-  void root.offsetWidth
   layer = { root, mask, title, toast, icon, text }
   return layer
 }
