@@ -112,14 +112,27 @@ export function fixedPicture(path: string) {
   return drawn.get(name)
 }
 
+const painted = new Map<string, Promise<Buffer>>()
+
+/** Twice as fine as it is drawn. */
+async function asPng(drawing: string) {
+  const { default: sharp } = await import('sharp')
+  if (!painted.has(drawing))
+    painted.set(drawing, sharp(Buffer.from(drawing), { density: 144 }).png().toBuffer())
+  return new Uint8Array(await painted.get(drawing)!)
+}
+
 const LONG = 'public, max-age=86400'
 
 /** Fixed pictures, and what was uploaded to this server. */
 export function files(state: () => State) {
   const router = new Hono()
-  const picture = (context: Context) => {
+  const picture = async (context: Context) => {
     const drawing = fixedPicture(context.req.path)
     if (!drawing) return context.notFound()
+    // A drawing costs a phone as much as a page. Only those with words stay drawings: the server may lack the fonts.
+    if (!drawing.includes('<text'))
+      return context.body(await asPng(drawing), 200, { 'content-type': 'image/png', 'cache-control': LONG })
     return context.body(drawing, 200, { 'content-type': 'image/svg+xml', 'cache-control': LONG })
   }
 
