@@ -67,8 +67,22 @@ test('from market to market, into a goods page and back to the same place', asyn
     await card.tap()
     const details = await opened(page, 'pages/goods/details/details')
     await expect(details.getByText(number)).toBeVisible()
+    // Or its rows would show through on other tabs.
+    await expect(page.locator('.goods-cell').first()).toHaveCSS('visibility', 'hidden')
     await details.getByLabel('返回').tap()
     await expect.poll(() => card.boundingBox()).toEqual(place)
     expect(asked()).toEqual(before)
+  })
+
+  await test.step('columns far from the screen get their pictures back when they come near', async () => {
+    const rank = feeds.first().locator('.shop-rank')
+    const winner = rank.locator('.shop-rank_shop--1')
+    await feeds
+      .first()
+      .locator('.zr-list__box')
+      .evaluate((list) => list.scrollBy(0, 1000))
+    await expect(winner).toBeHidden()
+    await rank.scrollIntoViewIfNeeded()
+    await expect(winner).toBeVisible()
   })
 })

@@ -24,7 +24,7 @@ vi.mock('@/platform', async (original) => ({ ...(await original<object>()), ...p
 
 const { storage } = await import('@/platform')
 const { $user } = await import('@/project/user')
-const { askFirstGoods } = await import('./firstGoods')
+const { askFirstGoods, askFirstParts } = await import('./homeRequests')
 const { useSiteFeed } = await import('./siteFeed')
 
 const CONFIG = 'getIndexCache'
@@ -105,9 +105,33 @@ test('goods asked for in advance are taken once, and only for their own market',
   await quiet()
 })
 
+test('parts asked for in advance fill the home, their failure is told, and a reload asks anew', async () => {
+  $user.changeCurrentSite(sh)
+  control.refuse(CONFIG, { msg: '维护中' })
+  askFirstGoods()
+  askFirstParts()
+  await quiet()
+  const early = control.requests().length
+  expect(phone.showToast).not.toHaveBeenCalled()
+
+  const { list, parts } = makeFeed(sh)
+  list.reload()
+  await quiet()
+  expect(control.requests()).toHaveLength(early)
+  expect(parts.refundGuaranteeList).not.toHaveLength(0)
+  expect(phone.showToast).toHaveBeenCalledWith('系统:维护中', expect.anything())
+  expect(list.page?.pageCode).toBe('system_err')
+
+  list.reload()
+  await vi.waitFor(() => expect(parts.isLoadOver).toBe(true))
+  expect(asked(CONFIG)).toHaveLength(2)
+  await quiet()
+})
+
 test('columns on their way have their place, but a newcomer sees goods first', async () => {
   const start = () => {
     askFirstGoods()
+    askFirstParts()
     const { list, parts } = makeFeed(www)
     list.reload()
     return parts

@@ -7,18 +7,15 @@ import { afterPaint, imageInfo, storage } from '@/platform'
 import { $api } from '@/project/api'
 import type { ApiReply, RequestError } from '@/project/api/http'
 import type { GoodsRow } from '@/project/records/goods'
-import { shopSort, type ShopItem } from '@/project/records/shop'
+import type { ShopItem } from '@/project/records/shop'
 import type { Advert, PopupNotice, SiteConfig, SiteItem } from '@/project/records/site'
-import { takeFirstGoods } from './firstGoods'
-import { hasRefundGuarantee, REFUND_GUARANTEE, spotGoodsOf } from './markets'
+import { askParts, takeFirstHome, type PartRequests } from './homeRequests'
 import { MEMORY_KEY, rememberNotice, type HomeMemory, type ShownNotice } from './notices'
-import { COLUMN_ROWS, columnQuery, readAdverts, readColumns, readNotice, type FeedColumn } from './siteConfig'
+import { columnQuery, readAdverts, readColumns, readNotice, type FeedColumn } from './siteConfig'
 
-const RANKED_SHOPS = 30
 /** The server doesn't count the recommended goods. */
 const MOST_GOODS = 1000
 
-const firstRows = { page: 1, limit: COLUMN_ROWS }
 const rowsOf = <Row>({ data }: ApiReply<Row[]>): Row[] => (Array.isArray(data) ? data : [])
 
 function loadColumn(column: FeedColumn, site: string): Promise<ApiReply<(ShopItem | GoodsRow)[]>> {
@@ -72,11 +69,11 @@ export function useSiteFeed(site: () => SiteItem) {
       const { site_code } = site()
       const ask = () => $api.base.loadSiteRecommendGoods({ page: pageNo, limit: pageSize }, site_code)
       if (pageNo > 1) return ask()
-      const first = takeFirstGoods(site_code)
+      const first = takeFirstHome(site_code)
       const goods = first?.goods ?? ask()
       // A newcomer sees goods at once, and the rest when they are drawn.
-      parts.keepsRoom = !first?.isFirstStart
-      if (parts.keepsRoom) loadParts(site())
+      parts.keepsRoom = !first || Boolean(first.parts)
+      if (parts.keepsRoom) loadParts(site(), first?.parts)
       else void afterPaint().then(() => loadParts(site()))
       return goods
     },
@@ -86,7 +83,7 @@ export function useSiteFeed(site: () => SiteItem) {
     },
   )
 
-  function loadParts(market: SiteItem): void {
+  function loadParts(market: SiteItem, asked: PartRequests = askParts(market)): void {
     const load = ++loads
     const { site_code } = market
 
@@ -98,7 +95,7 @@ export function useSiteFeed(site: () => SiteItem) {
         use(value)
       }
 
-    /** A market without the column asks for nothing; after a failure it shows what it showed. */
+    /** After a failure a column shows what it showed. */
     function fill<Name extends keyof FixedLists>(
       name: Name,
       request?: Promise<ApiReply<NonNullable<FixedLists[Name]>>>,
@@ -122,26 +119,17 @@ export function useSiteFeed(site: () => SiteItem) {
       )
     }
 
-    $api.base.loadSiteConfig(site_code).then(
+    asked.config.then(
       ifNewest(({ data }) => {
         showConfig(data)
         parts.subjectList.forEach(fillColumn)
       }),
       ifNewest(failConfig),
     )
-    fill(
-      'rankShopList',
-      $api.shop.loadShopList({ page: 1, limit: RANKED_SHOPS, sort: shopSort.rank, is_scope: 1 }, site_code),
-    )
-    fill('newGoodsList', $api.goods.loadGoodsList(firstRows, site_code))
-    const spot = spotGoodsOf(market)
-    fill('spotGoodsList', spot && $api.goods.loadGoodsList({ ...firstRows, ...spot.filter }, site_code))
-    fill(
-      'refundGuaranteeList',
-      hasRefundGuarantee(market)
-        ? $api.goods.loadActivityGoodsList({ activity_id: REFUND_GUARANTEE, ...firstRows }, site_code)
-        : undefined,
-    )
+    fill('rankShopList', asked.rankShopList)
+    fill('newGoodsList', asked.newGoodsList)
+    fill('spotGoodsList', asked.spotGoodsList)
+    fill('refundGuaranteeList', asked.refundGuaranteeList)
   }
 
   /** The mask is for a fresh start; who sees the first part has no need to wait for the rest. */
