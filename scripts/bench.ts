@@ -13,6 +13,13 @@ const frames = ({ longest, usual }: Frames) => `longest ${ms(longest)}, 95 of 10
 
 type Line = [measure: string, value: string, goal: string, reference: string]
 
+const startLine = (measure: string, time: number, bare: number): Line => [
+  measure,
+  `${times(time, bare)} (${ms(time)})`,
+  '≤ 1.5 times',
+  `bare page ${ms(bare)}`,
+]
+
 function print(lines: Line[]): void {
   const widths = lines[0]!.map((_, column) => Math.max(...lines.map((line) => line[column]!.length)))
   for (const line of lines)
@@ -38,7 +45,9 @@ async function withBrowser<T>(use: (browser: Browser) => Promise<T>, ...args: st
 async function measure(): Promise<Line[]> {
   const apps = await serveApps()
   try {
-    const { app, bare } = await withBrowser((browser) => measureStart(browser, apps.app, apps.barePage))
+    const { first, later, bare } = await withBrowser((browser) =>
+      measureStart(browser, apps.app, apps.barePage),
+    )
     const cards = await withBrowser((browser) => measureScroll(browser, apps.cards, '.goods-cell'))
     const boxes = await withBrowser((browser) => measureScroll(browser, apps.plainList, '.bench-plain > div'))
     const opening = await withBrowser((browser) => measureOpening(browser, apps.app))
@@ -49,13 +58,9 @@ async function measure(): Promise<Line[]> {
     )
     return [
       ['measure', 'measured', 'goal', 'reference'],
-      ['JS and CSS until the first goods card', kb(app.size), '≤ 150 KB', `bare page ${kb(bare.size)}`],
-      [
-        'start to the first goods card',
-        `${times(app.time, bare.time)} (${ms(app.time)})`,
-        '≤ 1.5 times',
-        `bare page ${ms(bare.time)}`,
-      ],
+      ['JS and CSS until the first goods card', kb(first.size), '≤ 150 KB', `bare page ${kb(bare.size)}`],
+      startLine('first start to the first goods card', first.time, bare.time),
+      startLine('later start to the first goods card', later.time, bare.time),
       ['scrolling 3,000 goods cards', frames(cards), '≤ 50 ms, 17 ms', `plain boxes ${frames(boxes)}`],
       [
         'tap to the first picture of the goods',

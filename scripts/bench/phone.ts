@@ -1,27 +1,32 @@
-import type { Browser, CDPSession, Page } from '@playwright/test'
+import type { Browser, BrowserContextOptions, CDPSession, Page } from '@playwright/test'
 
 export interface Phone {
   page: Page
   devtools: CDPSession
 }
 
+export type Stored = BrowserContextOptions['storageState']
+
 interface Options {
   /** How many times slower than this machine the processor is. */
   slowed?: number
   /** The user has asked for pages that stand there at once. */
   still?: boolean
+  /** What the app has kept from an earlier run. */
+  stored?: Stored
 }
 
-/** Lends a phone that has never been used: nothing cached, nothing stored. */
+/** Lends a phone with nothing cached, and nothing stored unless told. */
 export async function withPhone<T>(
   browser: Browser,
   use: (phone: Phone) => Promise<T>,
-  { slowed = 4, still }: Options = {},
+  { slowed = 4, still, stored }: Options = {},
 ): Promise<T> {
   const context = await browser.newContext({
     viewport: { width: 390, height: 844 },
     hasTouch: true,
     isMobile: true,
+    storageState: stored,
     locale: 'zh-CN',
     reducedMotion: still ? 'reduce' : 'no-preference',
   })

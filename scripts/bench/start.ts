@@ -1,5 +1,5 @@
 import type { Browser } from '@playwright/test'
-import { middle, withPhone, type Phone } from './phone'
+import { middle, withPhone, type Phone, type Stored } from './phone'
 
 interface Start {
   /** From the address to the first frame with a card, in ms. */
@@ -38,28 +38,44 @@ function bytesUntil(time: number): number {
   return files.reduce((sum, file) => sum + (file as PerformanceResourceTiming).encodedBodySize, 0)
 }
 
-const start = (browser: Browser, address: string): Promise<Start> =>
-  withPhone(browser, async (phone) => {
-    const { page } = phone
-    await page.addInitScript(watchForCard)
-    await page.goto(address, { waitUntil: 'commit' })
-    const time = await cardShown(phone)
-    return { time, size: (await page.evaluate(bytesUntil, time)) / 1000 }
+const start = (browser: Browser, address: string, stored?: Stored): Promise<Start> =>
+  withPhone(
+    browser,
+    async (phone) => {
+      const { page } = phone
+      await page.addInitScript(watchForCard)
+      await page.goto(address, { waitUntil: 'commit' })
+      const time = await cardShown(phone)
+      return { time, size: (await page.evaluate(bytesUntil, time)) / 1000 }
+    },
+    { stored },
+  )
+
+const storedAfterRun = (browser: Browser, address: string): Promise<Stored> =>
+  withPhone(browser, async ({ page }) => {
+    await page.goto(address)
+    await page.locator('.goods-cell').first().waitFor()
+    return page.context().storageState()
   })
 
-const ROUNDS = 7
+const ROUNDS = 15
 
-/** Starts of the app and of the bare page in turn, so that both meet the same machine. */
+/**
+ * Starts of the app and of the bare page in turn, so that all meet the same machine. A first start has to ask for the
+ * markets; a later one knows them, and asks for the whole home at once.
+ */
 export async function measureStart(browser: Browser, app: string, barePage: string) {
-  const starts = { app: [] as Start[], bare: [] as Start[] }
+  const stored = await storedAfterRun(browser, app)
+  const starts = { first: [] as Start[], later: [] as Start[], bare: [] as Start[] }
   // The first round warms up the server and the browser.
   for (let round = 0; round <= ROUNDS; round++) {
-    starts.app[round] = await start(browser, app)
+    starts.first[round] = await start(browser, app)
+    starts.later[round] = await start(browser, app, stored)
     starts.bare[round] = await start(browser, barePage)
   }
   const result = ([, ...counted]: Start[]): Start => ({
     time: middle(counted.map(({ time }) => time)),
     size: counted[0]!.size,
   })
-  return { app: result(starts.app), bare: result(starts.bare) }
+  return { first: result(starts.first), later: result(starts.later), bare: result(starts.bare) }
 }
