@@ -107,3 +107,16 @@ it('draws the state of its page in place of the rows', async () => {
   expect(page.clickPageStatusBtnHandler).toHaveBeenCalledOnce()
   expect(inPage('.zr-empty')).toHaveLength(1)
 })
+
+it('asks for no further page while the state of its page stands in place of the rows', async () => {
+  const page = reactive({ pageStatus: 1, pageCode: 'system_err', clickPageStatusBtnHandler: vi.fn() })
+  const load = vi.fn().mockResolvedValue({ data: [1, 2], count: 10 })
+  mountList({ source: effectScope().run(() => usePagedList(page, load)) })
+  await flushPromises()
+  reachEnd()
+  expect(load).toHaveBeenCalledTimes(1)
+  page.pageCode = 'success'
+  await nextTick()
+  reachEnd()
+  expect(load).toHaveBeenCalledTimes(2)
+})
