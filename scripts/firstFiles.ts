@@ -2,7 +2,8 @@ import type { Plugin, Rolldown } from 'vite'
 
 /**
  * What the app needs until its home tab stands, in three files of about the same size, which a phone compiles side by
- * side. More files cost more than they bring. Each takes what those before it have left, and imports only from them.
+ * side. More files cost more than they bring. Each takes what those before it have left, and must need no code of a
+ * later one. They belong to the app's page alone: whoever imports "services" gets the styles, and so starts the app.
  */
 const parts: [name: string, modules: RegExp][] = [
   ['vue', /node_modules\/@?vue\/|^\0/],

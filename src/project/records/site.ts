@@ -40,7 +40,7 @@ export interface PopupNotice {
 export interface HomeColumn {
   /** Also the id of the activity that the column's header opens. */
   id: Id
-  column_code: string
+  column_code: string | null
   type: number
   column_param?: Loose | null
   name: string
@@ -53,7 +53,7 @@ export interface HomeColumn {
 export interface SiteConfig {
   m_adv_list:
     { index?: { swiper?: { list?: Advert[] } }; popbox?: { popUps?: { list?: PopupNotice[] } } } | unknown[]
-  activity_list: HomeColumn[]
+  activity_list: HomeColumn[] | null
   cate_list: CategoryNode[]
 }
 
@@ -69,7 +69,7 @@ export interface CategoryNode {
 export interface Activity {
   name: string
   theme_color?: string
-  column_code: string
+  column_code: string | null
   /** 1 and 2 list goods, 3 lists stalls. */
   type: number
   column_param?: Loose | null

@@ -24,6 +24,7 @@ test.each<[string, HomeColumn, number[] | undefined]>([
   ['goods of an activity', column('column-menus-1', 1), [20, 1]],
   ['another floor', column('column-menus-2'), undefined],
   ['a name of the language', column('constructor'), undefined],
+  ['no code', { ...column(''), column_code: null }, undefined],
   ['activity 7', column('column-menus-1', 2, 7), undefined],
   ['activity 7 as text', column('subject-image', 2, '7'), undefined],
 ])('column: %s', (_, record, kind) => {

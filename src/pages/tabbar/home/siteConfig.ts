@@ -62,21 +62,21 @@ const kinds: Record<string, Kind & { type?: number }> = {
 }
 
 function kindOf({ id, column_code, type }: HomeColumn): Kind | undefined {
-  if (Number(id) === REFUND_GUARANTEE) return undefined
+  if (Number(id) === REFUND_GUARANTEE || !column_code) return undefined
   if (column_code.startsWith(COVER_HEAD)) return cover
   const kind = Object.hasOwn(kinds, column_code) ? kinds[column_code] : undefined
   return kind?.type === undefined || kind.type === Number(type) ? kind : undefined
 }
 
 /** The market's columns in its order: covers for the top, and the others, of which some wait for their lists. */
-export function readColumns(columns: HomeColumn[] = []): { covers: FeedColumn[]; subjects: FeedColumn[] } {
-  const drawn = columns.flatMap((column) => {
+export function readColumns(columns?: HomeColumn[] | null): { covers: FeedColumn[]; subjects: FeedColumn[] } {
+  const drawn = (columns ?? []).flatMap((column) => {
     const kind = kindOf(column)
     if (!kind) return []
     const { column_type, content_type, source } = kind
     return [{ ...column, column_type, content_type, source, show: !source, list: [] } as FeedColumn]
   })
-  const isCover = ({ column_code }: FeedColumn) => column_code.startsWith(COVER_HEAD)
+  const isCover = ({ column_code }: FeedColumn) => column_code?.startsWith(COVER_HEAD)
   return { covers: drawn.filter(isCover), subjects: drawn.filter((column) => !isCover(column)) }
 }
 

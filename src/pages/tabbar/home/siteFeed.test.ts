@@ -226,3 +226,19 @@ test('a notice opens once a day, and one without its picture not at all', async 
   expect(phone.imageInfo).toHaveBeenCalledTimes(2)
   expect(other.parts.showPopupNotice).toBe(false)
 })
+
+test.each([[null], [{ m_adv_list: null, activity_list: null, cate_list: null }]])(
+  'the configuration %j is read as an empty one, also after a failure',
+  async (data) => {
+    const { list, parts } = makeFeed(www)
+    control.refuse(CONFIG, { msg: '维护中' })
+    list.reload()
+    await quiet()
+    control.refuse(CONFIG, { status: 1, data })
+    list.reload()
+    await quiet()
+    expect(list.page?.pageCode).toBe('success')
+    expect(parts.advertList).toHaveLength(1)
+    expect(parts.subjectList).toEqual([])
+  },
+)

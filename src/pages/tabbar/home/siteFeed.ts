@@ -121,7 +121,7 @@ export function useSiteFeed(site: () => SiteItem) {
 
     asked.config.then(
       ifNewest(({ data }) => {
-        showConfig(data)
+        showConfig(data ?? {})
         parts.subjectList.forEach(fillColumn)
       }),
       ifNewest(failConfig),
