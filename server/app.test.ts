@@ -1,7 +1,9 @@
 import { expect, test } from 'vitest'
 import { makeServer } from './app'
 import { makeCaptchas } from './data/captcha'
-import type { Reply } from './reply'
+import { ok, type Reply } from './reply'
+import { makeRoutes, type Group } from './router'
+import { State } from './state'
 
 type Data = Record<string, unknown>
 
@@ -94,12 +96,17 @@ test('a recharge reaches the wallet when the payment is reported, once', async (
   expect(await balance()).toBe('1486.50')
 })
 
-test('an uploaded picture is served back as it came', async () => {
+test.each([
+  ['me.png', 'image/png', 'image/png'],
+  ['me.JPEG', 'application/octet-stream', 'image/jpeg'],
+  ['me.png', 'text/html', 'image/png'],
+  ['me.png', 'image/svg+xml', 'image/png'],
+])('an upload %s of the type %s is served back as %s', async (name, type, served) => {
   const app = caller()
   await app.login()
   const form = new FormData()
   form.set('type', 'pic')
-  form.set('image', new File([new Uint8Array([1, 2, 3])], 'me.png', { type: 'image/png' }))
+  form.set('image', new File([new Uint8Array([1, 2, 3])], name, { type }))
   const headers = { token: app.token }
   const upload = new Request('http://market.test/image/userSpan/saveImage', {
     method: 'POST',
@@ -109,6 +116,36 @@ test('an uploaded picture is served back as it came', async () => {
   const { data } = (await (await app.server.fetch(upload)).json()) as { data: { image_url: string } }
   const picture = await app.server.fetch(new Request(data.image_url.replace('/api/', '/')))
   expect([...new Uint8Array(await picture.arrayBuffer())]).toEqual([1, 2, 3])
+  expect(picture.headers.get('content-type')).toBe(served)
+  expect(picture.headers.get('x-content-type-options')).toBe('nosniff')
+})
+
+test.each<[Record<string, string>, number]>([
+  [{}, 200],
+  [{ origin: 'http://market.test', 'sec-fetch-site': 'same-origin' }, 200],
+  [{ origin: 'http://elsewhere.test' }, 403],
+  [{ origin: 'http://market.test:8080' }, 403],
+  [{ origin: 'null' }, 403],
+  [{ 'sec-fetch-site': 'cross-site' }, 403],
+])('the controls answer %o with %i', async (headers, status) => {
+  const app = caller()
+  await app.login()
+  const reply = await app.server.fetch(
+    new Request('http://market.test/control/expire', { method: 'POST', headers }),
+  )
+  expect([reply.status, reply.headers.get('access-control-allow-origin')]).toEqual([status, null])
+  expect((await app.ask(ACCOUNT, {})).status).toBe(status === 200 ? 3 : 1)
+})
+
+test('a path takes one answer for each method', () => {
+  const at =
+    (method: 'GET' | 'POST', path: string): Group =>
+    ({ answer }) =>
+      answer(method, path, () => ok())
+  const make = (...groups: Group[]) => makeRoutes(() => new State(), groups)
+  expect(() => make(at('GET', 'v1/a'), at('POST', 'v1/a'), at('GET', 'image:v1/a'))).not.toThrow()
+  expect(() => make(at('GET', 'v1/a'), at('GET', '/v1/a'))).toThrow('GET /v1/a')
+  expect(() => make(at('GET', 'v1/a/:id'), at('GET', 'v1/a/:name'))).toThrow()
 })
 
 test('the next calls can be refused, broken off and read', async () => {

@@ -1,3 +1,5 @@
+import type { HttpBindings } from '@hono/node-server'
+import { RESPONSE_ALREADY_SENT } from '@hono/node-server/utils/response'
 import { Hono, type Context, type MiddlewareHandler } from 'hono'
 import { makeAccounts } from './data/accounts'
 import { makeCaptchas, visitorOf } from './data/captcha'
@@ -16,34 +18,57 @@ export interface SeenRequest {
   body: Params
 }
 
-type Outcome = { kind: 'refuse'; reply: Partial<Reply> } | { kind: 'fail' } | { kind: 'delay'; ms: number }
+type Wait = { kind: 'delay'; ms: number } | { kind: 'hold'; until: Promise<void> }
+type Outcome = { kind: 'refuse'; reply: Partial<Reply> } | { kind: 'fail' } | Wait
 type Next = Outcome & { path: string; times: number }
 
 const KEPT_REQUESTS = 1000
+
+const isWait = (outcome: Outcome): outcome is Wait => outcome.kind === 'delay' || outcome.kind === 'hold'
+
+/** A page of another site may send requests here, but a browser tells where they come from. */
+const ownOriginOnly: MiddlewareHandler = async (context, next) => {
+  const origin = context.req.header('origin')
+  const site = context.req.header('sec-fetch-site')
+  const isForeign =
+    (origin && origin !== new URL(context.req.url).origin) || site === 'cross-site' || site === 'same-site'
+  return isForeign ? context.text('403', 403) : next()
+}
 
 const seenFile = (value: unknown) =>
   value instanceof File ? { name: value.name, type: value.type, size: value.size } : value
 
 /** A reply that breaks off: the caller sees a connection that failed. */
-function brokenReply() {
+function brokenReply({ outgoing }: Partial<HttpBindings> = {}) {
+  if (outgoing) {
+    // After a first byte: a browser would send a request again that got none.
+    outgoing.writeHead(200, { 'access-control-allow-origin': '*' }).write(' ', () => outgoing.destroy())
+    return new Response(null, RESPONSE_ALREADY_SENT)
+  }
   const body = new ReadableStream<Uint8Array>({
     start: (stream) => stream.enqueue(new Uint8Array([0x20])),
     pull: (stream) => stream.error(new TypeError('connection broken off on request of a test')),
   })
-  // Chunked: else Node waits for the whole body and answers 500.
-  const headers = { 'content-type': 'application/json', 'transfer-encoding': 'chunked' }
-  return new Response(body, { headers })
+  return new Response(body)
 }
 
 /** What a test can do to a server: decide the fate of the next calls, read what came, start afresh. */
 export class Control {
   state = new State()
+  /** How many calls are delayed or held right now. */
+  waiting = 0
+  private isWatching = true
   private next: Next[] = []
   private seen: SeenRequest[] = []
 
   /** The next `times` calls whose path ends with `path` are refused; `status` 3 is an expired login. */
   refuse(path: string, reply: Partial<Reply>, times = 1) {
     this.next.push({ kind: 'refuse', path, reply, times })
+  }
+
+  /** The next `times` calls succeed with this `data`, whatever the server would have said. */
+  reply(path: string, data: unknown, times = 1) {
+    this.refuse(path, { status: 1, msg: '操作成功', data }, times)
   }
 
   /** The connection of the next `times` calls breaks. */
@@ -53,6 +78,32 @@ export class Control {
 
   delay(path: string, ms: number, times = 1) {
     this.next.push({ kind: 'delay', path, ms, times })
+  }
+
+  /** The next `times` calls wait until the function that is given back is called. */
+  hold(path: string, times = 1): () => void {
+    let release = () => {}
+    const until = new Promise<void>((resolve) => (release = resolve))
+    this.next.push({ kind: 'hold', path, until, times })
+    return release
+  }
+
+  /** For a test's own set-up: calls made meanwhile are neither noted nor refused. */
+  async unwatched<T>(work: () => Promise<T>): Promise<T> {
+    this.isWatching = false
+    try {
+      return await work()
+    } finally {
+      this.isWatching = true
+    }
+  }
+
+  /** The token of a new login of this demo account. */
+  logIn(mobile = '13800138000'): string {
+    const accounts = this.state.part(makeAccounts)
+    const user = accounts.byMobile(mobile)
+    if (!user) throw new Error(`No account has the number ${mobile}.`)
+    return accounts.login(user)
   }
 
   /** Every login ends; the next call that needs one learns it. */
@@ -75,9 +126,9 @@ export class Control {
     this.seen = []
   }
 
-  private take(path: string, isDelay: boolean) {
+  private take(path: string, waits: boolean) {
     const found = this.next.find(
-      (entry) => entry.times > 0 && (entry.kind === 'delay') === isDelay && path.endsWith(entry.path),
+      (entry) => entry.times > 0 && isWait(entry) === waits && path.endsWith(entry.path),
     )
     if (found) found.times -= 1
     return found
@@ -86,14 +137,19 @@ export class Control {
   /** Stands in front of everything that the app calls. */
   readonly watch: MiddlewareHandler = async (context, next) => {
     const { req } = context
-    if (req.method === 'OPTIONS') return next()
+    if (req.method === 'OPTIONS' || !this.isWatching) return next()
     this.seen.push(await this.see(context))
     if (this.seen.length > KEPT_REQUESTS) this.seen.shift()
 
-    const delay = this.take(req.path, true)
-    if (delay?.kind === 'delay') await new Promise((resolve) => setTimeout(resolve, delay.ms))
+    // A call's fate is settled when it comes, so that a later one cannot take it while it waits.
+    const wait = this.take(req.path, true)
     const outcome = this.take(req.path, false)
-    if (outcome?.kind === 'fail') return brokenReply()
+    if (wait && isWait(wait)) {
+      this.waiting += 1
+      await (wait.kind === 'hold' ? wait.until : new Promise((resolve) => setTimeout(resolve, wait.ms)))
+      this.waiting -= 1
+    }
+    if (outcome?.kind === 'fail') return brokenReply(context.env)
     if (outcome?.kind === 'refuse')
       return sendReply(context, { status: 0, msg: '测试拒绝', ...outcome.reply })
     return next()
@@ -113,7 +169,7 @@ export class Control {
 
   /** The same controls over HTTP, for journeys in a browser. */
   routes() {
-    const router = new Hono()
+    const router = new Hono().use(ownOriginOnly)
     // {path, kind: "refuse", reply: {status, msg, error_code}}, {path, kind: "fail"} or {path, kind: "delay", ms}
     router.post('/next', async (context) => {
       const { times = 1, ...entry } = await context.req.json<Next>()

@@ -61,6 +61,16 @@ const sites: Icons = {
   nt: ['#7a9a62', '南'],
 }
 
+const couriers: Icons = {
+  ZTO: ['#3a86e0', '中通'],
+  YTO: ['#7a4fb0', '圆通'],
+  STO: ['#e8792c', '申通'],
+  YUNDA: ['#c9a02e', '韵达'],
+  JTSD: ['#d9363e', '极兔'],
+  SF: ['#2b2c36', '顺丰'],
+  YZPY: ['#2a8a5a', '邮政'],
+}
+
 const signs: Icons = {
   payment_way_0: ['#e8584f', 'wallet-3'],
   auto_upload: ['#5b7ff0', 'upload-cloud-2'],
@@ -82,6 +92,7 @@ const all = (icons: Icons, name: (key: string) => string, draw: (colour: string,
 const pictures = new Map<string, Draw>([
   ...all(menu, (key) => `home_icon_${key}`, menuIcon),
   ...all(platforms, (key) => key, wordMark),
+  ...all(couriers, (key) => key, wordMark),
   ...all(sites, (key) => `${key}_icon`, wordMark),
   ...all(signs, (key) => key, menuIcon),
   ['shop_rank_1', () => scenes.rankBadge(1)],
@@ -140,7 +151,11 @@ export function files(state: () => State) {
     const file = state().part(makeUploads).get(context.req.param('name'))
     if (!file) return context.notFound()
     // Their names begin anew with the server.
-    return context.body(file.bytes, 200, { 'content-type': file.type, 'cache-control': 'no-cache' })
+    return context.body(file.bytes, 200, {
+      'content-type': file.type,
+      'x-content-type-options': 'nosniff',
+      'cache-control': 'no-cache',
+    })
   })
   for (const server of ['files', 'image', 'm']) router.get(`/${server}/:path{.+\\.(?:png|jpg)}`, picture)
   return router

@@ -1,6 +1,5 @@
 import { expect, test } from 'vitest'
-import { makeServer } from './app'
-import type { Reply } from './reply'
+import { NEW_MOBILE, testCaller } from './testCaller'
 
 interface Row {
   id: number
@@ -21,23 +20,11 @@ interface Line {
   count: number
 }
 
-function shopper(server = makeServer()) {
-  let token = ''
-  const call = async <T>(path: string, body?: Record<string, unknown>, site = 'www') => {
-    const request = new Request(`http://market.test/platform/${path}`, {
-      method: body ? 'POST' : 'GET',
-      headers: { token, site },
-      body: body && JSON.stringify(body),
-    })
-    return (await (await server.fetch(request)).json()) as Reply & { data: T }
-  }
+function shopper() {
+  const { call, login } = testCaller()
   return {
     call,
-    login: async () => {
-      const businessParam = { mobile: '13800138000', password: 'a123456' }
-      const { data } = await call<{ token: string }>('newapi/user/users/loginByPasswordV2', { businessParam })
-      token = data.token
-    },
+    login,
     cart: async () => {
       const { data } = await call<{ data: { goods_list: { sku: Line[] }[] }[] }>('v1/cart/getList?page=1')
       return data.data.flatMap(({ goods_list }) => goods_list.flatMap(({ sku }) => sku))
@@ -79,7 +66,7 @@ test('the cart takes the id of a SKU, adds up, changes and forgets', async () =>
     call('v1/cart/addNew', { goods_id: 10001, sku_arr: [{ sku_id: sku, key_name: '', count }] })
   expect((await add(1, 1)).status).toBe(3)
 
-  await login()
+  await login(NEW_MOBILE)
   const { data } = await call<{ sku_list: Sku[] }>('v1/getGoodsInfo?goods_id=10001')
   const [one, other] = data.sku_list
   expect((await add(one.sku_id, 1)).status).toBe(0)
@@ -98,7 +85,7 @@ test('the cart takes the id of a SKU, adds up, changes and forgets', async () =>
   expect(await cart()).toMatchObject([{ id: latest.id, count: 7 }])
 
   const elsewhere = shopper()
-  await elsewhere.login()
+  await elsewhere.login(NEW_MOBILE)
   expect(await elsewhere.cart()).toEqual([])
 })
 
@@ -115,3 +102,13 @@ test('sold out, withdrawn and unfinished goods are refused', async () => {
   expect(await refusal(10005)).toBe('档口不支持下单')
   expect(await refusal(10006)).toBe('当前商品未完善，请联系客服修改！')
 })
+
+test.each(['is_hot=1', 'is_recommend=1', 'is_pass=1', 'is_perfect=1', 'image_type=1', 'price_range= - 20'])(
+  '%s changes the first screen of a goods list',
+  async (filter) => {
+    const { call } = shopper()
+    const first = async (query: string) =>
+      (await call<Row[]>(`v1/getGoodsList?page=1&limit=4&${query}`)).data.map(({ id }) => id)
+    expect(await first(filter)).not.toEqual(await first(''))
+  },
+)

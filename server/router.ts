@@ -97,7 +97,14 @@ export function sendReply(context: Context, reply: Reply) {
 export function makeRoutes(state: () => State, groups: Group[]) {
   const router = new Hono()
 
+  const taken = new Set<string>()
+
   const register = (method: Method, path: string, handle: (call: Call) => Reply | Promise<Reply>) => {
+    // The first answer would win without a word, whatever its pieces are named.
+    const name = `${method} ${place(path).replace(/\/:\w+/g, '/:')}`
+    if (taken.has(name)) throw new Error(`Two answers for ${method} ${path} in server/answers.`)
+    taken.add(name)
+
     router.on(method, place(path), async (context) => {
       const header = (name: string) => context.req.header(name) ?? ''
       const user = state().part(makeAccounts).byToken(header('token'))

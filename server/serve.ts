@@ -8,6 +8,7 @@ import { brotliCompress, constants, gzip } from 'node:zlib'
 import { serve } from '@hono/node-server'
 import { Hono } from 'hono'
 import { compress } from 'hono/compress'
+import { proxy } from 'hono/proxy'
 import { getMimeType } from 'hono/utils/mime'
 import { makeServer } from './app'
 
@@ -63,20 +64,29 @@ function builtFiles(folder: string): Map<string, Promise<Asset>> {
   return files
 }
 
-/** Serves the built app, with a stand-in platform server of its own under /api. Port 0: any free one. */
+/**
+ * Serves the built app, with a stand-in platform server of its own under /api. Port 0: any free one.
+ * `folder` can also be the address of a running development server, whose files are then passed on.
+ * Only this machine reaches it, unless `hostname` says otherwise.
+ */
 export async function serveApp(
   port: number,
-  folder = dist,
+  folder = process.env.APP_URL || process.env.APP_DIR || dist,
+  hostname = '127.0.0.1',
 ): Promise<{ port: number; server: PlatformServer; packed: Promise<unknown>; close(): void }> {
-  if (!existsSync(join(folder, 'index.html')))
+  const live = folder.startsWith('http://')
+  if (!live && !existsSync(join(folder, 'index.html')))
     throw new Error('There is no built app yet: run "npm run build" first.')
 
-  const assets = builtFiles(folder)
+  const assets = live ? new Map<string, Promise<Asset>>() : builtFiles(folder)
   const server = makeServer()
   const app = new Hono()
   app.use('/api/*', compress())
   app.mount('/api', server.fetch)
   app.get('*', async ({ req, body }) => {
+    // The development server's socket for reloads is not passed on.
+    if (req.header('upgrade')) return body(null, 400)
+    if (live) return proxy(folder + req.url.slice(new URL(req.url).origin.length), { headers: req.header() })
     // Addresses of pages have no file of their own.
     const found = assets.get(req.path) ?? (extname(req.path) ? undefined : assets.get('/index.html'))
     if (!found) return body(null, 404)
@@ -90,7 +100,7 @@ export async function serveApp(
   })
 
   return new Promise((resolve) => {
-    const listener = serve({ fetch: app.fetch, port }, (address) =>
+    const listener = serve({ fetch: app.fetch, port, hostname }, (address) =>
       resolve({
         port: address.port,
         server,

@@ -1,8 +1,8 @@
 import { activities } from '../data/activities'
 import { categoriesOf, leavesOf } from '../data/categories'
 import { between, pick } from '../data/chance'
-import { findGoods, GIFT, type Goods, marketOf, SERVICE } from '../data/goods'
-import { goodsRecord, goodsRow, money, skusOf } from '../data/goodsRecords'
+import { findGoods, GIFT, type Goods, marketOf } from '../data/goods'
+import { goodsRecord, goodsRow, money } from '../data/goodsRecords'
 import { searchGoods } from '../data/goodsSearch'
 import { allSites, siteInfo } from '../data/sites'
 import { colours, type Ware, wares } from '../data/wares'
@@ -52,28 +52,6 @@ function lists({ answer }: Routes) {
       .sort((one, other) => other.views - one.views)
     const viewer = viewerOf(call)
     return ok(pageOf(recommended.slice(0, 1000), call).map((one) => goodsRow(one, viewer)))
-  })
-
-  answer('GET', 'v1/getLpGoodsListSite', (call) => {
-    const isGift = call.number('goods_type') === GIFT
-    const viewer = viewerOf(call)
-    const full = (one: Goods) => ({
-      ...goodsRow(one, viewer),
-      sku_list: skusOf(one).map((sku) => ({
-        ...sku,
-        sku_code: `${one.number}-${sku.id % 100}`,
-        sku_price: sku.price,
-      })),
-    })
-    const sites = allSites().filter(({ is_gift_order }) => is_gift_order)
-    return ok(
-      sites.map(({ site_code }) => ({
-        site_info: siteInfo(site_code),
-        list: marketOf(site_code)
-          .extras.filter(({ type }) => (isGift ? type === GIFT : type >= SERVICE))
-          .map(full),
-      })),
-    )
   })
 }
 
@@ -143,8 +121,8 @@ function details({ answer }: Routes) {
 
 function pictureSearch({ answer }: Routes) {
   /** The hundred goods that look most like the picture. */
-  const alike = async ({ text, site }: Call) => {
-    const picture = text('img_base64') || refuse('请先选择图片')
+  const alike = async ({ text, site }: Call, field = 'img_base64') => {
+    const picture = text(field) || refuse('请先选择图片')
     const bytes = Buffer.from(picture.replace(/^data:[^,]*,/, ''), 'base64')
     const seen = await likenessOf(bytes).catch(() => refuse('图片识别失败，请更换图片重试'))
     const goods = marketOf(site).goods.filter(({ isOnSale, colours: all }) => isOnSale && all.length)
@@ -157,6 +135,13 @@ function pictureSearch({ answer }: Routes) {
   }
 
   answer('POST', 'image:soutu/searchMvrGoodsV2', async (call) => goodsList(await alike(call), call))
+
+  // Goods to replace or bind others come in one reply, whatever page is asked for.
+  answer('POST', 'image:goodsImgGetGlData_base64', async (call) => {
+    const viewer = viewerOf(call)
+    const rows = (await alike(call, 'base64')).map((one) => goodsRow(one, viewer))
+    return { ...ok(rows), count: rows.length }
+  })
 
   answer('POST', 'image:soutu/searchTbGoods', async (call) => {
     const rows = (await alike(call)).map((goods) => ({

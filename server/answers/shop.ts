@@ -5,20 +5,23 @@ import { ok, pageOf, refuse } from '../reply'
 import type { Call, Group, Routes } from '../router'
 import { viewerOf } from './viewer'
 
+/** Stalls without a rank come last. */
+const placeOf = ({ rank }: Shop) => rank || 9999
+
 const orders: Record<string, (one: Shop, other: Shop) => number> = {
-  scope_lvBYdesc: (one, other) => other.level - one.level || one.rank - other.rank,
-  scope_sortBYasc: (one, other) => one.rank - other.rank,
+  scope_lvBYdesc: (one, other) => other.level - one.level || other.followers - one.followers,
+  scope_sortBYasc: (one, other) => placeOf(one) - placeOf(other),
   idBYasc: (one, other) => one.id - other.id,
 }
 /** Good stalls and new ones take turns. */
 const usual = (one: Shop, other: Shop) =>
-  one.rank - (one.isNew ? 12 : 0) - (other.rank - (other.isNew ? 12 : 0))
+  placeOf(one) - (one.isNew ? 12 : 0) - (placeOf(other) - (other.isNew ? 12 : 0))
 
 function searchShops(shops: Shop[], { text, number }: Call) {
   const key = text('key').toLowerCase()
   const tests: [boolean, (shop: Shop) => boolean][] = [
     [key !== '', ({ name }) => name.toLowerCase().includes(key)],
-    [number('is_scope') === 1, ({ rank }) => rank <= 100],
+    [number('is_scope') === 1, (shop) => placeOf(shop) <= 100],
     [number('is_only') === 1, ({ isOnly }) => isOnly],
     [number('is_new') === 1, ({ isNew }) => isNew],
     [number('seller_print_type') === 1, ({ printsItself }) => printsItself],

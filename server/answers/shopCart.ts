@@ -1,4 +1,4 @@
-import { becameUnfinished, type CartLine, leftTheShelf, makeCart, soldOut } from '../data/cart'
+import { becameUnfinished, type CartLine, cartOf, leftTheShelf, soldOut } from '../data/cart'
 import { goodsRow } from '../data/goodsRecords'
 import { siteInfo } from '../data/sites'
 import { ok } from '../reply'
@@ -33,10 +33,10 @@ function goodsOf(lines: CartLine[], call: Call) {
   const row = goodsRow(goods, viewer)
   return {
     ...row,
-    goods_img: row.thumb_url,
     goods_is_onsale: !leftTheShelf(goods),
     is_xiugai: becameUnfinished(goods) ? -1 : 0,
-    remark: goods.remark,
+    // The order page shows it as the title.
+    remark: goods.title,
     is_col: Number(viewer.likes(goods.id)),
     site_id: row.goods_site_info.site_id,
     sku: lines.map(lineRecord),
@@ -48,17 +48,18 @@ const PAGE = 20
 
 /** The drop-shipping cart. A SKU goes in by its `id`; orders are made with the `sku_id` of the line. */
 export const shopCart: Group = ({ member }) => {
-  member('POST', 'v1/cart/addNew', ({ mine, number, list }) => {
+  member('POST', 'v1/cart/addNew', (call) => {
+    const { number, list } = call
     const wanted = (list('sku_arr') as Record<string, unknown>[]).map(({ sku_id, count }) => ({
       sku: Number(sku_id),
       count: Number(count),
     }))
-    mine(makeCart).add(number('goods_id'), wanted)
+    cartOf(call).add(number('goods_id'), wanted)
     return ok()
   })
 
   member('GET', 'v1/cart/getList', (call) => {
-    const stalls = grouped(call.mine(makeCart).lines, ({ goods }) => goods.shop)
+    const stalls = grouped(cartOf(call).lines, ({ goods }) => goods.shop)
     const from = (Math.max(1, call.number('page')) - 1) * PAGE
     const data = stalls.slice(from, from + PAGE).map((lines) => {
       const { id, name, site } = lines[0].goods.shop
@@ -73,13 +74,13 @@ export const shopCart: Group = ({ member }) => {
     return ok({ data, total: stalls.length })
   })
 
-  member('POST', 'v1/cart/editNew', ({ mine, number }) => {
-    mine(makeCart).change(number('c_id'), number('count'))
+  member('POST', 'v1/cart/editNew', (call) => {
+    cartOf(call).change(call.number('c_id'), call.number('count'))
     return ok()
   })
 
-  member('POST', 'v1/cart/delNew', ({ mine, list }) => {
-    mine(makeCart).remove(list('c_id').map(Number))
+  member('POST', 'v1/cart/delNew', (call) => {
+    cartOf(call).remove(call.list('c_id').map(Number))
     return ok()
   })
 }

@@ -1,19 +1,34 @@
 import { findGoods } from '../data/goods'
-import { outsideShops } from '../data/outsideShops'
+import { outsideShopRecord, shopsOf } from '../data/outsideShops'
+import { platformName, platforms } from '../data/platforms'
 import { ok, refuse } from '../reply'
 import type { Group } from '../router'
 
 /** Which goods were listed into which shop. */
 const makeListings = () => new Set<string>()
 
+/** The platforms on which goods are listed in the background, with their logos. */
+const served = { pdd: platforms.pdd, tb: platforms.taobao, dy: platforms.douyin, sph: platforms.wechat }
+
 /** Listing goods in the user's shops on outside platforms: so far the background task of the goods page. */
 export const upload: Group = ({ member }) => {
-  member('POST', 'pt/cloudGoods/getShopList', () => ok(outsideShops))
+  member('POST', 'pt/cloudGoods/getShopList', (call) => {
+    const groups = Object.entries(served).map(([logo, paitai]) => ({
+      paitai,
+      name: platformName(paitai),
+      logo_url: `/api/files/static/platform/${logo}.png`,
+      shop_list: shopsOf(call)
+        .filter(({ pt_id }) => pt_id === paitai)
+        .map(outsideShopRecord),
+    }))
+    return ok(groups.filter(({ shop_list }) => shop_list.length))
+  })
 
-  member('POST', 'pt/autoUpGoods/addAutoUpGoodsTask', ({ mine, number, list }) => {
+  member('POST', 'pt/autoUpGoods/addAutoUpGoodsTask', (call) => {
+    const { mine, number, list } = call
     const goods = findGoods(number('goods_id')) ?? refuse('商品不存在或已被删除')
     if (!goods.isOrderable || !goods.isOnSale) refuse('当前商品暂不支持上款')
-    const known = outsideShops.flatMap(({ shop_list }) => shop_list)
+    const known = shopsOf(call)
     const shops = (list('shop_list') as { shop_id?: unknown }[]).map(
       ({ shop_id }) => known.find((one) => one.shop_id === Number(shop_id)) ?? refuse('店铺不存在'),
     )

@@ -1,4 +1,6 @@
-import { demoWallet, Wallet } from './wallet'
+import { demoWallet } from './demoWallet'
+import { DEMO_ID } from './owner'
+import { Wallet } from './wallet'
 
 export interface Account {
   id: number
@@ -69,16 +71,26 @@ export class Accounts {
   }
 }
 
-export const makeAccounts = () =>
-  new Accounts([
-    account({
-      id: 10086,
+function demoAccount(): Account {
+  let wallet: Wallet | undefined
+  return {
+    ...account({
+      id: DEMO_ID,
       mobile: '13800138000',
       email: 'chenxiao@example.com',
       nickname: '陈晓的小店',
       image: '/api/files/static/avatar_chenxiao.png',
-      wallet: demoWallet(),
     }),
+    // Its records are those of all the demo orders: too much work for a visitor's first call.
+    get wallet() {
+      return (wallet ??= demoWallet())
+    },
+  }
+}
+
+export const makeAccounts = () =>
+  new Accounts([
+    demoAccount(),
     account({ id: 10087, mobile: '13800138001', nickname: '新来的小林', isActivated: false }),
     account({
       id: 10088,

@@ -1,6 +1,7 @@
 import { refuse } from '../reply'
 import { findGoods, GIFT, type Goods } from './goods'
 import { type Sku, skusOf } from './goodsRecords'
+import { DEMO_ID, type Owner } from './owner'
 
 export interface CartLine {
   id: number
@@ -11,7 +12,7 @@ export interface CartLine {
 
 const MOST = 10_000
 
-const checked = (count: number) =>
+export const checkedCount = (count: number) =>
   Number.isInteger(count) && count > 0 && count <= MOST ? count : refuse('商品数量不正确')
 
 /** The drop-shipping cart of one user, the latest line first. */
@@ -31,7 +32,7 @@ export class Cart {
     const chosen = wanted.map(({ sku: id, count }) => {
       const sku = skus.find((one) => one.id === id) ?? refuse('商品规格不存在')
       if (!sku.store_count) refuse('当前规格已缺货')
-      return { sku, count: checked(count) }
+      return { sku, count: checkedCount(count) }
     })
     for (const { sku, count } of chosen) {
       const line = this.lines.find((one) => one.sku.id === sku.id)
@@ -42,7 +43,7 @@ export class Cart {
 
   change(id: number, count: number) {
     const line = this.lines.find((one) => one.id === id) ?? refuse('该商品已不在代发车中')
-    line.count = checked(count)
+    line.count = checkedCount(count)
   }
 
   remove(ids: number[]) {
@@ -50,7 +51,27 @@ export class Cart {
   }
 }
 
-export const makeCart = () => new Cart()
+const emptyCart = () => new Cart()
+
+/** Goods, place of the SKU and count. Two sites: a discount with a surcharge, a shortage, a line off sale. */
+const demoLines = [
+  [10026, 0, 1],
+  [20008, 1, 1],
+  [20007, 0, 2],
+  [10001, 1, 1],
+  [10010, -1, 1],
+  [10010, 0, 2],
+  [10007, 0, 1],
+]
+
+function demoCart() {
+  const cart = new Cart()
+  for (const [id, at, count] of demoLines) cart.add(id, [{ sku: skusOf(findGoods(id)!).at(at)!.id, count }])
+  return cart
+}
+
+export const cartOf = ({ user, state }: Owner) =>
+  state.part(user.id === DEMO_ID ? demoCart : emptyCart, user.id)
 
 /** Some goods change once they lie in a cart, so that every state of a line can be seen. */
 export const soldOut = ({ id }: Goods) => id % 10_000 === 25

@@ -26,7 +26,7 @@ import { type ColourName, colours, patternWords, type Ware, type WareName, wares
  *   …0013  half of the goods can be returned                     …0026  off the shelf once in the cart
  *                                                                …0027  data unfinished once in the cart
  *
- * Only on www and yw: gifts …9001 to …9006, added services …9101 to …9103.
+ * Only on www, pn and yw: gifts …9001 to …9006, hang tags …9101, added services …9102 and …9103.
  */
 
 export const GIFT = 2
@@ -245,7 +245,7 @@ const gifts: [string, WareName | 'box' | 'card', number][] = [
   ['陶瓷马克杯 伴手礼', 'mug', 5.9],
 ]
 const services: [string, 'box' | 'card', number][] = [
-  ['更换吊牌', 'card', 0.3],
+  ['吊牌', 'card', 0.3],
   ['加装防尘袋', 'box', 0.4],
   ['放置售后卡', 'card', 0.1],
 ]
@@ -344,10 +344,9 @@ export class Market {
             : this.shops[shopAt]
       return makeGoods(id, { site, shop, way, wareName: pick(way[way.length - 1].sells!, id, 'ware') })
     })
-    const weight = ({ id, isRecommended, isHot, age }: Goods) =>
-      share(id, 'weight') + (isRecommended ? 0.25 : 0) + (isHot ? 0.2 : 0) - age / 900
+    const weight = ({ id, age }: Goods) => share(id, 'turn') - age / 900
     this.goods = made.sort((one, other) => weight(other) - weight(one))
-    this.extras = ['www', 'yw'].includes(site)
+    this.extras = allSites().some(({ id, is_gift_order }) => id === siteId && is_gift_order)
       ? makeExtras(site, first, open, {
           site,
           shop: open,

@@ -89,6 +89,10 @@ export function skusOf(goods: Goods): Sku[] {
   return skus
 }
 
+/** How the warehouse and the orders name a SKU. */
+export const skuCodeOf = (goods: Goods, sku: Sku) =>
+  `${goods.shop.name}#${goods.number}#${sku.key_name.replaceAll(',', '#')}`
+
 /** A SKU by either of its ids. */
 export function findSku(id: number) {
   const goods = findGoods(Math.floor((id >= 700_000_000 ? id - 700_000_000 : id) / 100))
@@ -138,6 +142,7 @@ export function goodsRow(goods: Goods, viewer: Viewer) {
     goods_type: goods.type,
     thumb_url: picture(goods, mainView(goods), 400),
     image_url: picture(goods, mainView(goods), 800),
+    goods_img: picture(goods, mainView(goods), 400),
     price: isHidden ? HIDDEN : money(goods.price),
     price_range:
       goods.spread && !isHidden ? `${money(goods.price)}-${money(goods.price + goods.spread)}` : '',

@@ -20,8 +20,8 @@ const flags: Record<string, Test> = {
   is_ccc_code: ({ hasCertificate }) => hasCertificate,
 }
 
-/** "10 - 20"; either end may be missing. */
-const ends = (range: string) => range.split(' - ').map((end) => end.trim())
+/** "10 - 20"; either end may be missing, and the blank beside it with it. */
+const ends = (range: string) => range.split(/(?:^| )-(?: |$)/).map((end) => end.trim())
 
 function tests({ text, number }: Wanted): Test[] {
   const chosen: Test[] = Object.keys(flags)

@@ -1,4 +1,5 @@
 import { timeBefore } from './chance'
+import { orderId } from './orders/order'
 
 /** Announcements of the platform, the latest first. */
 interface Announcement {
@@ -88,7 +89,7 @@ const orderNotice = (
 })
 
 export const makeOrderNotices = () => [
-  orderNotice(5, 1, '缺货', '202612151402551007', '商品暂时缺货，预计后天到货，可等待或更换商品。'),
-  orderNotice(4, 2, '地址异常', '202612151402551009', '收件地址无法送达，请修改后再发货。'),
-  orderNotice(3, 1, '缺货', '202612020930121001', '颜色“米白”缺货，档口建议换为“杏色”。'),
+  orderNotice(5, 1, '缺货', orderId(1013), '商品暂时缺货，预计后天到货，可等待或更换商品。'),
+  orderNotice(4, 2, '地址异常', orderId(1011), '收件地址无法送达，请修改后再发货。'),
+  orderNotice(3, 1, '缺货', orderId(2103), '颜色“米白”缺货，档口建议换为“杏色”。'),
 ]

@@ -1,46 +1,136 @@
-/** The user's shops on outside platforms, by platform. */
+import type { ShopOrderConfig } from '../../src/project/records/orderConfig'
+import { refuse } from '../reply'
+import { DAY, now, timeText } from './clock'
+import { plainDefaults } from './orderConfig'
+import { type Owner, ownList } from './owner'
+import { platforms } from './platforms'
+
+/*
+ * The user's shops on outside platforms: one record for listing goods, drop-shipping and the shop's settings.
+ * The demo account has none on Shopee and 淘工厂. Special ones, by `id`:
+ *
+ *   12  Pinduoduo, no freight templates        22  Taobao, authorisation expired     42  Douyin, printing service expired
+ *   13  Pinduoduo, authorisation closed        23  Tmall                             43  Douyin, can't take listings
+ *   41  Douyin, with order defaults of its own
+ */
+
+const TAOBAO_SHOP = 1
+const TMALL_SHOP = 2
+
+export interface FreightTemplate {
+  template_id: number
+  template_name: string
+  /** 0 by the piece, 1 by weight, 3 by volume. */
+  template_valuation: number
+}
+
+/** Fields that replies carry as they are keep the replies' names. */
 export interface OutsideShop {
+  /** The record's own id, which most calls send as `shop_id`. */
+  id: number
+  /** The shop's id on its platform. */
   shop_id: number
   shop_name: string
   pt_id: number
+  /** Tells Taobao from Tmall. */
+  shop_type: number
+
   /** 1: takes listings. */
   status: number
   status_msg: string
+  /** Chosen for listing from the start. */
   is_default: number
+  listsUntil: number
+  templates: FreightTemplate[]
+  /** The default one; 0 for none. */
+  template_id: number
+  brand: string
+  up_goods_config: { def_water_image: string; water_image_transparency: number }
+
+  /** Its orders are loaded from the start. */
+  is_default_order: number
+  printsUntil: number
+  /** Without its own, the user's hold. */
+  orderDefaults?: ShopOrderConfig
 }
 
+const templatesOf = (id: number): FreightTemplate[] => [
+  { template_id: id * 100 + 1, template_name: '全国包邮（偏远除外）', template_valuation: 0 },
+  { template_id: id * 100 + 2, template_name: '按重量计费', template_valuation: 1 },
+  { template_id: id * 100 + 3, template_name: '按体积计费', template_valuation: 3 },
+]
+
 const shop = (
+  id: number,
   pt_id: number,
   shop_id: number,
   shop_name: string,
   own: Partial<OutsideShop> = {},
 ): OutsideShop => ({
+  id,
   shop_id,
   shop_name,
   pt_id,
+  shop_type: TAOBAO_SHOP,
   status: 1,
   status_msg: '授权正常',
   is_default: 0,
+  listsUntil: now() + (90 + id) * DAY,
+  templates: templatesOf(id),
+  template_id: id * 100 + 1,
+  brand: '',
+  up_goods_config: { def_water_image: '', water_image_transparency: 100 },
+  is_default_order: 1,
+  printsUntil: now() + (40 + id) * DAY,
   ...own,
 })
 
-const platform = (paitai: number, name: string, logo: string, shop_list: OutsideShop[]) => ({
-  paitai,
-  name,
-  logo_url: `/api/files/static/platform/${logo}.png`,
-  shop_list,
-})
+export function demoShops(): OutsideShop[] {
+  const { pdd, taobao, jd, douyin, xhs, kuaishou, alibaba, wechat, tiktok } = platforms
+  const past = now() - 9 * DAY
+  const lapsed = { status: 2, listsUntil: past, is_default_order: 0 }
+  const orderDefaults = {
+    ...plainDefaults(),
+    def_wp_id: 16,
+    is_def_check_goods: 1,
+    is_hpk: 1,
+    overtime_shipment_hour: 23,
+    pt_remark: '已转代发',
+  }
+  return [
+    shop(11, pdd, 8101, '晓晓女装工厂店'),
+    shop(12, pdd, 8102, '晓晓家居生活馆', { templates: [], template_id: 0 }),
+    shop(13, pdd, 8103, '晓晓清仓店', { ...lapsed, status_msg: '授权已被关闭' }),
+    shop(21, taobao, 8201, '陈晓的衣橱', { is_default: 1 }),
+    shop(22, taobao, 8202, '晓家童装', { ...lapsed, status_msg: '授权已过期，请重新授权', is_default: 1 }),
+    shop(23, taobao, 8203, '晓晓服饰旗舰店', { shop_type: TMALL_SHOP }),
+    shop(31, jd, 8301, '晓晓服饰专营店'),
+    shop(41, douyin, 8401, '晓晓穿搭', { is_default: 1, orderDefaults }),
+    shop(42, douyin, 8402, '晓晓穿搭二店', { printsUntil: past, is_default_order: 0 }),
+    shop(43, douyin, 8403, '小码女生衣橱', { status: 0, status_msg: '店铺未订购上货服务' }),
+    shop(61, xhs, 8501, '晓晓的穿搭日记'),
+    shop(71, kuaishou, 8701, '晓姐严选'),
+    shop(91, alibaba, 8901, '广州晓晓服饰商行'),
+    shop(121, wechat, 8601, '陈晓好物'),
+    shop(131, tiktok, 8801, 'Xiao Closet'),
+  ]
+}
 
-export const outsideShops = [
-  platform(1, '拼多多', 'pdd', [shop(1, 8101, '晓晓女装工厂店')]),
-  platform(2, '淘宝', 'tb', [
-    shop(2, 8201, '陈晓的衣橱', { is_default: 1 }),
-    shop(2, 8202, '晓家童装', { status: 2, status_msg: '授权已过期，请重新授权', is_default: 1 }),
-  ]),
-  platform(4, '抖音', 'dy', [
-    shop(4, 8401, '晓晓穿搭', { is_default: 1 }),
-    shop(4, 8402, '晓晓穿搭二店'),
-    shop(4, 8403, '小码女生衣橱', { status: 0, status_msg: '店铺未订购上货服务' }),
-  ]),
-  platform(12, '微信小店', 'sph', [shop(12, 8601, '陈晓好物')]),
-]
+export const shopsOf = ownList(demoShops)
+
+/** By the record's `id`. */
+export const outsideShop = (owner: Owner, id: number) =>
+  shopsOf(owner).find((one) => one.id === id) ?? refuse('店铺不存在')
+
+/** A shop as every list of shops sends it. */
+export function outsideShopRecord(one: OutsideShop) {
+  const { listsUntil, printsUntil, templates, orderDefaults: _own, ...plain } = one
+  return {
+    ...plain,
+    template_name: templates.find(({ template_id }) => template_id === one.template_id)?.template_name ?? '',
+    expires_at: timeText(listsUntil),
+    expires_in: listsUntil - now(),
+    dd_expires_at: timeText(printsUntil),
+    dd_expires_in: printsUntil - now(),
+  }
+}

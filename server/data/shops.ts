@@ -10,7 +10,7 @@ export interface Shop {
   printsItself: boolean
   /** 0 none, 1 to 3 the best. */
   level: number
-  /** Place in the season; those up to 100 stand on the site's rank. */
+  /** Place in the season; those up to 100 stand on the site's rank. 0: it has none yet. */
   rank: number
   popularity: number
   /** Days since it settled on the site. */
@@ -112,6 +112,8 @@ const notices = [
 /** How many stalls of a site stand on its rank. */
 const ranked = (site: string, count: number) => (site === 'ch' ? 3 : Math.min(count, 34))
 
+const UNRANKED = 1030
+
 function makeShop(site: string, siteId: number, index: number, count: number): Shop {
   const id = siteId * 1000 + index + 1
   // A fixed shuffle, so that the best stalls are not those with the lowest ids.
@@ -128,7 +130,7 @@ function makeShop(site: string, siteId: number, index: number, count: number): S
     isNew: isOneIn(6, id, 'new'),
     printsItself: isOneIn(4, id, 'prints'),
     level: place < count * 0.2 ? 3 : place < count * 0.45 ? 2 : place < count * 0.7 ? 1 : 0,
-    rank: isRanked ? place + 1 : 120 + place * 9,
+    rank: id === UNRANKED ? 0 : isRanked ? place + 1 : 120 + place * 9,
     popularity: isRanked ? 9800 - place * 237 : 0,
     age: isOneIn(6, id, 'new') ? between(5, 60, id, 'age') : between(200, 2600, id, 'age'),
     followers: between(12, 3200, id, 'followers'),

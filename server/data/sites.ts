@@ -65,7 +65,7 @@ const commonSites: Site[] = [
     goods_user_discount: 1,
     company_address: '浙江省杭州市临平区九环路36号代发仓2楼 收货组 0571-80000002',
   }),
-  site(3, 'pn', '普宁', '内衣 家居服'),
+  site(3, 'pn', '普宁', '内衣 家居服', { is_gift_order: 1 }),
   site(7, 'yw', '义乌', '饰品 日用百货', { is_gift_order: 1, order_time: ['10:30', '15:00'] }),
   site(8, 'py', '濮院', '毛衣 针织衫', { note: '羊毛衫' }),
   site(4, 'xt', '新塘', '牛仔服装', { is_user_goods: 1 }),

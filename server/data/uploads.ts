@@ -23,11 +23,14 @@ export class Uploads {
   async save(file: File | undefined) {
     if (!file?.size) return refuse('请选择要上传的文件')
     if (file.size > MOST_BYTES) refuse('文件不能超过50M')
-    const ending = endings[file.type] ?? /\.(jpe?g|png|gif|webp|mp4|mov)$/i.exec(file.name)?.[1].toLowerCase()
-    if (!ending) return refuse('只能上传图片或视频')
-    const type = file.type || Object.keys(endings).find((one) => endings[one] === ending) || 'image/jpeg'
-    const name = `${this.files.size + 1}.${ending}`
-    this.files.set(name, { bytes: await file.arrayBuffer(), type })
+    // Served under a type of this table only: the sender's own could be that of a web page.
+    const named = /\.(\w+)$/.exec(file.name.toLowerCase())?.[1].replace('jpeg', 'jpg')
+    const types = Object.keys(endings)
+    const type = types.find((one) => one === file.type) ?? types.find((one) => endings[one] === named)
+    if (!type) return refuse('只能上传图片或视频')
+    const bytes = await file.arrayBuffer()
+    const name = `${this.files.size + 1}.${endings[type]}`
+    this.files.set(name, { bytes, type })
     return { id: this.files.size, address: `/api/files/uploads/${name}` }
   }
 

@@ -1,5 +1,5 @@
 import { refuse } from '../reply'
-import { timeBefore } from './chance'
+import { now, timeText } from './clock'
 
 /** Kinds of balance changes, as the app's tabs number them. */
 export const changes = { recharge: 1, withdrawal: 2, order: 3, refund: 5, cloud: 8 }
@@ -40,8 +40,6 @@ const MAX_WITHDRAWAL = 5000_00
 const FREE_QUOTA = 1000_00
 const SERVICE_PERCENT = 1
 
-const now = () => Math.floor(Date.now() / 1000)
-
 /** A user's money. All amounts in here are whole fen. */
 export class Wallet {
   balance = 0
@@ -55,8 +53,9 @@ export class Wallet {
   ]
   withdrawal?: Withdrawal
 
-  /** Books a change of the balance; a payment beyond it is refused. */
+  /** The one way in which the balance moves: it leaves a record, and a payment beyond the balance is refused. */
   book(type: number, amount: number, oid: string, time = now()) {
+    if (!Number.isInteger(amount)) throw new Error(`Not whole fen: ${amount}`)
     if (this.balance + amount < 0) refuse('余额不足，请先充值')
     this.balance += amount
     this.changes.unshift({ oid, type, amount, balance: this.balance, time })
@@ -74,7 +73,7 @@ export class Wallet {
     this.book(changes.withdrawal, -amount, `T${now()}`)
     this.waiting = amount
     this.withdrawn += amount
-    const createTime = new Date(Date.now() + 8 * 3600_000).toISOString().slice(0, 19).replace('T', ' ')
+    const createTime = timeText(now())
     this.withdrawal = {
       status: 0,
       statusDesc: '等待打款',
@@ -138,18 +137,4 @@ export class Wallet {
       txTime: '',
     }
   }
-}
-
-/** The demo account's money: 1286.50 yuan and 320.00 in the cloud warehouse. */
-export function demoWallet() {
-  const wallet = new Wallet()
-  const book = (daysAgo: number, type: number, amount: number, oid: string) =>
-    wallet.book(type, amount, oid, Date.parse(timeBefore(daysAgo, amount)) / 1000)
-  book(25, changes.recharge, 2000_00, 'C202612010001')
-  book(24, changes.order, -268_40, '202612020930121001')
-  book(21, changes.cloud, -320_00, 'Y202612050002')
-  book(18, changes.refund, 59_90, '202612020930121001')
-  book(11, changes.order, -185_00, '202612151402551007')
-  wallet.cloud = 320_00
-  return wallet
 }

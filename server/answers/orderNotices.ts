@@ -3,8 +3,8 @@ import { siteInfo } from '../data/sites'
 import { ok, paged } from '../reply'
 import type { Group } from '../router'
 
-/** Orders: so far the notices that wait for the user. */
-export const order: Group = ({ member }) => {
+/** The notices about orders that wait for the user. */
+export const orderNotices: Group = ({ member }) => {
   member('POST', 'v1/orderNotice/getList', (call) => {
     const { mine, text } = call
     const rows = mine(makeOrderNotices).filter(

@@ -1,0 +1,28 @@
+import type { GiftGoods, SiteGoods } from '../../src/project/records/addedGoods'
+import { giftsOf, type Offer, servicesOf } from '../data/addedServices'
+import { GIFT } from '../data/goods'
+import { goodsRow, skuCodeOf } from '../data/goodsRecords'
+import { allSites, siteInfo } from '../data/sites'
+import { ok } from '../reply'
+import type { Group } from '../router'
+import { viewerOf } from './viewer'
+
+/** The platform's own goods, by site: gifts, and what can be put into a parcel. */
+export const addedServices: Group = ({ answer }) => {
+  answer('GET', 'v1/getLpGoodsListSite', (call) => {
+    const { user, state } = call
+    const offersOf = (site: string) =>
+      call.number('goods_type') === GIFT ? giftsOf(site) : servicesOf(site, user && { user, state })
+    const record = ({ goods, skus }: Offer): GiftGoods => ({
+      ...goodsRow(goods, viewerOf(call)),
+      sku_list: skus.map((sku) => ({ ...sku, sku_code: skuCodeOf(goods, sku), sku_price: sku.price })),
+    })
+    const sites = allSites().filter(({ is_gift_order }) => is_gift_order)
+    return ok(
+      sites.map(({ site_code }): SiteGoods<GiftGoods> => ({
+        site_info: siteInfo(site_code),
+        list: offersOf(site_code).map(record),
+      })),
+    )
+  })
+}

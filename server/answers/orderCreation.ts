@@ -1,0 +1,123 @@
+import type { ManualOrderBody, NewOrder } from '../../src/project/records/newOrder'
+import { deliverType } from '../../src/project/records/order'
+import { secondsOf } from '../data/clock'
+import { findGoods } from '../data/goods'
+import { ordersFor } from '../data/orders'
+import { createOrder, type WantedLine } from '../data/orders/create'
+import { amountsOf, type OrderSource, sourceOf } from '../data/orders/order'
+import { outsideShop } from '../data/outsideShops'
+import { manualSources, platformName, platforms } from '../data/platforms'
+import { ok, refuse } from '../reply'
+import type { Group, MemberCall } from '../router'
+import { receiverOf } from './receiver'
+
+const REPEATED = '该关联订单号已经设置过代发'
+
+interface SentLine {
+  goods_id?: unknown
+  sku_id?: unknown
+  product_count?: unknown
+}
+
+interface SentPlatformLine extends SentLine {
+  out_order_sn?: string
+  pt_sku_id?: string | number
+}
+
+type SentRelations = Record<string, { sub_platform_order_id: string; sub_platform_type: number }>
+
+const wantedLine = ({ goods_id, sku_id, product_count }: SentLine): WantedLine => ({
+  goodsId: Number(goods_id),
+  skuId: Number(sku_id),
+  count: Number(product_count),
+})
+
+/** What manual, drop-shipping and gift orders send alike. */
+function create(call: MemberCall, source: OrderSource, lines: WantedLine[]) {
+  const { number, text, list } = call
+  const order = createOrder(call, {
+    source,
+    lines,
+    isGift: number('deliver_type') === deliverType.gift,
+    receiver: receiverOf(call),
+    services: (list('lp_list') as SentLine[]).map(wantedLine),
+    courierId: number('wp_id'),
+    inspection: number('is_check_goods'),
+    returnService: number('is_refund_insurance'),
+    couponId: number('activity_id'),
+    shipsInStockFirst: number('is_out_stock_refund') > 0,
+    hasReviewCard: number('comment_type') > 0,
+    shipAfter: number('overtime_shipment_hour'),
+    giftAfter: number('overtime_gift_time_hour'),
+    remark: text('remark'),
+  })
+  return ok({ order_id: order.id, payment_money: amountsOf(order).total } satisfies NewOrder)
+}
+
+/** The app sends a source's shop and number also when the source is the market itself, where they mean nothing. */
+function manualSource(call: MemberCall, site?: string) {
+  const { number, text, list } = call
+  const platform = number('paitai')
+  if (!manualSources.includes(platform)) refuse('请选择订单来源')
+  if (platform === platforms.market) return sourceOf()
+
+  const typed = text('pt_order_sn')
+  if (platform === platforms.douyin && !typed) refuse('抖音订单需填写来源单号')
+  // A submission over several sites makes one order a site, and they share the number.
+  const isShared = list('no_check_order_sn_list').some((one) => String(one).trim() === typed)
+  const earlier = ordersFor(call, typed).filter((order) => !isShared || order.site === site)
+  if (earlier.length && !number('is_ignore_repeat')) refuse(REPEATED)
+  return sourceOf({
+    platform,
+    shopId: number('pt_shop_id'),
+    shopName: text('pt_shop_name'),
+    numbers: typed ? [typed] : [],
+  })
+}
+
+function linkedSource(call: MemberCall, lines: WantedLine[]) {
+  const { number, text, list, record } = call
+  const shop = outsideShop(call, number('shop_id'))
+  const numbers = list('order_sns').map(String)
+  if (!numbers.length) refuse('请选择要代发的订单')
+
+  // A split order comes in pieces, but none of them twice.
+  const earlier = numbers.flatMap((one) => ordersFor(call, one))
+  const taken = earlier.flatMap((order) => order.lines.flatMap(({ origin }) => origin ?? []))
+  const isTaken = ({ origin }: WantedLine) =>
+    taken.some((one) => one.number === origin?.number && one.sku === origin.sku)
+  if (number('is_split') ? lines.some(isTaken) : earlier.length) refuse(REPEATED)
+
+  return sourceOf({
+    platform: shop.pt_id,
+    isLinked: true,
+    shopId: shop.id,
+    shopName: shop.shop_name,
+    numbers,
+    paidAt: secondsOf(text('order_pay_time')),
+    deadline: secondsOf(text('pt_deliver_out_time')),
+    relations: Object.entries(record('sub_platform_order_list') as SentRelations).map(([own, sub]) => ({
+      platform_order_id: own,
+      sub_platform_order_id: sub.sub_platform_order_id,
+      sub_platform_type_text: platformName(Number(sub.sub_platform_type)),
+    })),
+  })
+}
+
+export const orderCreation: Group = ({ member }) => {
+  member('POST', 'v1/mrvOrder/saveOrderV2', (call) => {
+    const lines = (call.list('items') as Partial<ManualOrderBody['items'][number]>[]).flatMap(
+      ({ goods_id, sku_list = [] }) => sku_list.map((sku) => wantedLine({ ...sku, goods_id })),
+    )
+    const site = lines.length ? findGoods(lines[0].goodsId)?.site : undefined
+    return create(call, manualSource(call, site), lines)
+  })
+
+  member('POST', 'pt/ptOrder/setDf', (call) => {
+    const lines = (call.list('items') as SentPlatformLine[]).map((line) => ({
+      ...wantedLine(line),
+      origin: line.out_order_sn ? { number: line.out_order_sn, sku: String(line.pt_sku_id) } : undefined,
+    }))
+    return create(call, linkedSource(call, lines), lines)
+  })
+}

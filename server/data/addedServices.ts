@@ -1,0 +1,38 @@
+import { GIFT, type Goods, HANG_TAG, marketOf } from './goods'
+import { type Sku, skusOf } from './goodsRecords'
+import { hangTagsOf, skuIdOfTag } from './hangTags'
+import type { Owner } from './owner'
+
+export interface Offer {
+  goods: Goods
+  skus: Sku[]
+}
+
+export const giftsOf = (site: string): Offer[] =>
+  marketOf(site)
+    .extras.filter(({ type }) => type === GIFT)
+    .map((goods) => ({ goods, skus: skusOf(goods) }))
+
+/**
+ * The added services of a site; their `store_count` is the pieces that one unit serves. The SKUs of its hang-tag
+ * goods are the user's own tags there.
+ */
+export function servicesOf(site: string, owner?: Owner): Offer[] {
+  const tags = owner ? hangTagsOf(owner).filter((tag) => tag.site === site && tag.isUsable) : []
+  const offer = (goods: Goods): Offer => {
+    const [plain] = skusOf(goods)
+    if (goods.type !== HANG_TAG) return { goods, skus: [{ ...plain, key_name: goods.title, store_count: 1 }] }
+    const skus = tags.map((tag) => ({
+      ...plain,
+      id: plain.id - 1 + tag.id,
+      sku_id: skuIdOfTag(tag),
+      key_name: tag.name,
+      store_count: tag.stock,
+      ...(tag.image && { thumb_url: tag.image, sku_img: tag.image, img_url: tag.image }),
+    }))
+    return { goods, skus }
+  }
+  return marketOf(site)
+    .extras.filter(({ type }) => type !== GIFT)
+    .map(offer)
+}

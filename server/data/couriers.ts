@@ -1,0 +1,151 @@
+import { courierIntercept } from '../../src/project/records/order'
+import { refuse } from '../reply'
+import { platforms } from './platforms'
+
+/*
+ * The couriers, by `wp_id`:
+ *
+ *   11 中通快递  the default; not on pn               16 中通抖音专线  only for orders from Douyin and Xiaohongshu
+ *   12 圆通快递                                       17 邮政快递包裹  a spare one
+ *   13 韵达快递  does not deliver to 新疆              21, 22           for gift orders
+ *   14 极兔速递  priced, but refuses orders (500301)  31 to 33         for the scenes shopee, shopeeLocal, tiktok
+ *   15 顺丰速运  only on www, hz, sh and hqb
+ *
+ * Site nt has none. The listed price holds in 广东; elsewhere freight costs 1 yuan more, in the far provinces 8,
+ * where the service fee also rises by 0.50 a piece. No price depends on the site: the app keeps area prices by
+ * courier and region alone.
+ */
+
+export interface Courier {
+  /** `wp_id`. */
+  id: number
+  /** `courier_id`. */
+  companyId: number
+  code: string
+  name: string
+  /** Fen an order, without the service fee. */
+  freight: number
+  /** Fen a piece. */
+  service: number
+  isDefault?: boolean
+  isSpare?: boolean
+  isForGifts?: boolean
+  /** The only platforms whose orders it takes. */
+  platforms?: number[]
+  /** Listed only to who asks for this scene, and then in place of the others. */
+  scene?: string
+  intercept?: number
+  isOn?: (site: string) => boolean
+  closedProvince?: number
+  /** Why it takes no orders at present. */
+  outage?: string
+}
+
+const GUANGDONG = 440000
+const XINJIANG = 650000
+const FAR = [150000, 540000, 630000, XINJIANG]
+
+/** The code of the refusal at which the app offers the spare couriers. */
+const UNAVAILABLE = 500301
+
+const courier = (id: number, code: string, name: string, freight: number, own: Partial<Courier> = {}) => ({
+  id,
+  companyId: id + 100,
+  code,
+  name,
+  freight,
+  service: 120,
+  ...own,
+})
+
+const couriers: Courier[] = [
+  courier(11, 'ZTO', '中通快递', 350, {
+    isDefault: true,
+    intercept: courierIntercept.both,
+    isOn: (site) => site !== 'pn',
+  }),
+  courier(12, 'YTO', '圆通快递', 330, { service: 110, intercept: courierIntercept.interceptOnly }),
+  courier(13, 'YUNDA', '韵达快递', 310, { closedProvince: XINJIANG }),
+  courier(14, 'JTSD', '极兔速递', 280, { outage: '该快递电子面单余额不足，暂时无法下单。' }),
+  courier(15, 'SF', '顺丰速运', 1200, {
+    service: 150,
+    isOn: (site) => ['www', 'hz', 'sh', 'hqb'].includes(site),
+  }),
+  courier(16, 'ZTO', '中通抖音专线', 320, {
+    platforms: [platforms.douyin, platforms.xhs],
+    intercept: courierIntercept.redirectOnly,
+  }),
+  courier(17, 'YZPY', '邮政快递包裹', 450, { isSpare: true }),
+  courier(21, 'ZTO', '中通礼品件', 220, { service: 30, isForGifts: true, isDefault: true }),
+  courier(22, 'STO', '申通礼品件', 190, { service: 30, isForGifts: true }),
+  courier(31, 'STO', '虾皮转运仓专线', 260, { scene: 'shopee', platforms: [platforms.shopee] }),
+  courier(32, 'STO', '虾皮本土仓专线', 260, { scene: 'shopeeLocal', platforms: [platforms.shopeeLocal] }),
+  courier(33, 'YTO', 'TikTok集运仓专线', 300, { scene: 'tiktok', platforms: [platforms.tiktok] }),
+]
+
+const offeredOn = (site: string) => (site === 'nt' ? [] : couriers.filter(({ isOn }) => isOn?.(site) ?? true))
+
+export const goodsCouriers = (site: string, scene = '') =>
+  offeredOn(site).filter((one) => !one.isForGifts && (one.scene ?? '') === scene)
+
+export const giftCouriers = (site: string) => offeredOn(site).filter(({ isForGifts }) => isForGifts)
+
+export const courierById = (id: number) => couriers.find((one) => one.id === id) ?? refuse('快递不存在')
+
+export const courierOfCompany = (companyId: number) =>
+  couriers.find((one) => one.companyId === companyId) ?? refuse('快递不存在')
+
+/** Each company once. */
+export const companies = () =>
+  couriers.filter(({ code }, at) => couriers.findIndex((one) => one.code === code) === at)
+
+const zones = [
+  { area: '广东', holds: (province: number) => province === GUANGDONG, freight: 0, service: 0 },
+  {
+    area: '内蒙古、西藏、青海、新疆',
+    holds: (province: number) => FAR.includes(province),
+    freight: 800,
+    service: 50,
+  },
+  { area: '其他地区', holds: () => true, freight: 100, service: 0 },
+]
+
+/** Fen: the freight of an order and the service fee a piece. */
+export interface Rate {
+  freight: number
+  service: number
+}
+
+const rateIn = ({ freight, service }: Courier, zone: Rate): Rate => ({
+  freight: freight + zone.freight,
+  service: service + zone.service,
+})
+
+export const ratesOf = (one: Courier) => zones.map((zone) => ({ area: zone.area, ...rateIn(one, zone) }))
+
+export const rateTo = (one: Courier, province: number) =>
+  rateIn(
+    one,
+    zones.find(({ holds }) => holds(province))!,
+  )
+
+/** Why the courier does not go there; empty when it does. */
+export const obstacleTo = (one: Courier, province: number) =>
+  one.closedProvince === province ? `${one.name}暂不支持配送至该地区` : ''
+
+interface Parcel {
+  site: string
+  isGift: boolean
+  platform: number
+  province: number
+}
+
+/** The courier with its rate for the parcel, or the refusal that the platform gives. */
+export function bookCourier(id: number, { site, isGift, platform, province }: Parcel) {
+  const one = offeredOn(site).find((offered) => offered.id === id) ?? refuse('当前站点没有该快递')
+  if (Boolean(one.isForGifts) !== isGift) refuse(isGift ? '礼品单请选择礼品快递' : '该快递仅限礼品单使用')
+  if (one.platforms && !one.platforms.includes(platform)) refuse(`${one.name}不支持该订单来源`)
+  if (obstacleTo(one, province)) refuse(obstacleTo(one, province))
+  if (one.outage) refuse(one.outage, UNAVAILABLE)
+  return { courier: one, rate: rateTo(one, province) }
+}

@@ -1,0 +1,43 @@
+import { orderStatus } from '../../src/project/records/order'
+import { DAY, HOUR, now } from './clock'
+import { demoOrders } from './orders/demo'
+import { amountsOf, type Order } from './orders/order'
+import { changes, Wallet } from './wallet'
+
+const BALANCE = 1286_50
+const CLOUD = 320_00
+const RECHARGE = 2000_00
+
+function refundOf(order: Order) {
+  if (order.status === orderStatus.afterSales) return amountsOf(order).total
+  return order.lines.reduce((total, { price, refunded }) => total + price * refunded, 0)
+}
+
+function movesOf(order: Order) {
+  const { id: oid, paidAt, receivedAt, claim } = order
+  const later = (receivedAt || paidAt) + 20 * HOUR
+  return [
+    { oid, type: changes.order, amount: -amountsOf(order).total, time: paidAt },
+    { oid, type: changes.refund, amount: refundOf(order), time: later },
+    { oid, type: changes.refund, amount: claim?.pay_price ?? 0, time: later },
+  ].filter(({ amount }) => amount)
+}
+
+/** The demo account's money: 1286.50 yuan and 320.00 in the cloud warehouse, after paying for its orders. */
+export function demoWallet() {
+  const paid = demoOrders().filter(({ paidAt }) => paidAt)
+  const toCloud = { oid: 'Y0001', type: changes.cloud, amount: -CLOUD, time: now() - 21 * DAY }
+  const moves = [...paid.flatMap(movesOf), toCloud].sort((one, other) => one.time - other.time)
+
+  const wallet = new Wallet()
+  const recharge = (amount: number, time: number) => wallet.book(changes.recharge, amount, `C${time}`, time)
+  // It was recharged whenever it ran short; the odd first amount makes the balance come out.
+  const needed = moves.reduce((total, { amount }) => total - amount, BALANCE)
+  recharge(needed % RECHARGE, moves[0].time - DAY)
+  for (const { oid, type, amount, time } of moves) {
+    if (wallet.balance + amount < 0) recharge(RECHARGE, time - 30)
+    wallet.book(type, amount, oid, time)
+  }
+  wallet.cloud = CLOUD
+  return wallet
+}

@@ -1,0 +1,91 @@
+import { deliverType, type OrderReceiver } from '../../../src/project/records/order'
+import { refuse } from '../../reply'
+import { servicesOf } from '../addedServices'
+import { checkedCount } from '../cart'
+import { couponFor } from '../coupons'
+import { bookCourier } from '../couriers'
+import { GIFT } from '../goods'
+import { inspections, optionOn, returnServices } from '../orderConfig'
+import type { Owner } from '../owner'
+import { platforms } from '../platforms'
+import { yuan } from '../wallet'
+import { nextSerial, ordersOf } from '.'
+import {
+  amountsOf,
+  lineOf,
+  log,
+  type Order,
+  orderId,
+  type OrderLine,
+  orderOf,
+  type OrderSource,
+} from './order'
+import { orderableSku, reserve } from './stock'
+
+export interface WantedLine {
+  goodsId: number
+  skuId: number
+  count: number
+  origin?: OrderLine['origin']
+}
+
+/** What a caller may decide about a new order. Every price is the server's. */
+export interface WantedOrder extends Pick<
+  Order,
+  'shipsInStockFirst' | 'hasReviewCard' | 'shipAfter' | 'giftAfter' | 'remark'
+> {
+  isGift: boolean
+  source: OrderSource
+  receiver: OrderReceiver
+  lines: WantedLine[]
+  services: WantedLine[]
+  courierId: number
+  inspection: number
+  returnService: number
+  /** 0 for none. */
+  couponId: number
+}
+
+function goodsLine(owner: Owner, { goodsId, skuId, count, origin }: WantedLine): OrderLine {
+  const { goods, sku } = orderableSku(owner, skuId, goodsId)
+  return { ...lineOf(nextSerial(owner), goods, sku, checkedCount(count)), origin }
+}
+
+function serviceLine(owner: Owner, site: string, { goodsId, skuId, count }: WantedLine) {
+  const offer = servicesOf(site, owner).find(({ goods }) => goods.id === goodsId)
+  const sku = offer?.skus.find(({ sku_id }) => sku_id === skuId)
+  if (!offer || !sku) return refuse('当前站点没有该增值服务')
+  return lineOf(nextSerial(owner), offer.goods, sku, checkedCount(count))
+}
+
+/** Prices the order and puts it among the user's, unpaid. A refusal leaves nothing behind. */
+export function createOrder(owner: Owner, wanted: WantedOrder): Order {
+  const { isGift, courierId, couponId, ...plain } = wanted
+  const { source, receiver } = wanted
+  const lines = wanted.lines.map((line) => goodsLine(owner, line))
+  if (!lines.length) refuse('请选择要下单的商品')
+  const { site } = lines[0].goods
+  if (lines.some(({ goods }) => goods.site !== site)) refuse('不同站点的商品请分开下单')
+  if (isGift && lines.some(({ goods }) => goods.type !== GIFT)) refuse('礼品单只能包含礼品')
+
+  const order = orderOf({
+    ...plain,
+    ...bookCourier(courierId, { site, isGift, platform: source.platform, province: receiver.province_id }),
+    id: orderId(nextSerial(owner)),
+    site,
+    type: isGift ? deliverType.gift : deliverType.normal,
+    lines,
+    services: wanted.services.map((line) => serviceLine(owner, site, line)),
+    inspection: optionOn(site, inspections, wanted.inspection),
+    returnService: optionOn(site, returnServices, wanted.returnService),
+  })
+  if (couponId) {
+    const scene = source.isLinked ? source.platform : platforms.market
+    const { id, amount } = couponFor(owner, couponId, scene, amountsOf(order).total)
+    order.coupon = { id, amount }
+  }
+  reserve(owner, order)
+  log(order, '创建订单', `订单已创建，应付${yuan(amountsOf(order).total)}元`)
+  ordersOf(owner).unshift(order)
+  return order
+}
