@@ -15,6 +15,7 @@ import App from './App.vue'
 import { likelyPages, pages, tabs, view } from './pages'
 import './styles/tokens.css'
 import './styles/base.css'
+import './styles/classes.css'
 import './styles/iconfont.css'
 
 // Swipes, pickers and lists hear touches only.

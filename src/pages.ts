@@ -4,8 +4,12 @@ const edit: BarButton = { text: '编辑', look: 'text' }
 const agreement: BarButton = { text: '代发协议', look: 'bold' }
 const icon = (text: string): BarButton => ({ text, look: 'icon' })
 
+type Row<Path> = [route: Path, title: string, styles?: PageStyle[], button?: BarButton]
+/** Keeps the routes as they are written, for the compiler. */
+const pageTable = <Path extends string>(rows: Row<Path>[]) => rows
+
 /** Every page of the app: route, title at its start, what sets it apart, and its button in the title bar. */
-const table: [route: string, title: string, styles?: PageStyle[], button?: BarButton][] = [
+const table = pageTable([
   ['pages/index/index', '', ['quit', 'own-bar', 'bounces']],
   ['pages/tabbar/home/home', '首页', ['quit', 'own-bar']],
   ['pages/tabbar/shop/shop', '逛市场', ['quit', 'own-bar']],
@@ -188,7 +192,16 @@ const table: [route: string, title: string, styles?: PageStyle[], button?: BarBu
   ['pages/mine/sellersDiscount/details/details', '优惠详情'],
   ['pages/mine/sellersDiscount/apply/apply', '优惠申请'],
   ['pages/mine/sellersDiscount/edit/edit', '修改优惠'],
-]
+])
+
+type Path = (typeof table)[number][0]
+
+declare module '@/platform' {
+  /* eslint-disable @typescript-eslint/no-empty-object-type */
+  interface Routes extends Record<`/${Path}`, true> {}
+  interface TabRoutes extends Record<`/${Extract<Path, `pages/tabbar/${string}`>}`, true> {}
+  /* eslint-enable @typescript-eslint/no-empty-object-type */
+}
 
 export const pages: PageRecord[] = table.map(([route, title, styles = [], button]) => ({
   route,
@@ -212,7 +225,7 @@ export const tabs: TabItem[] = [
 }))
 
 /** Opened often and from many places: loaded ahead while nothing else is to be done. */
-export const likelyPages = [
+export const likelyPages: Path[] = [
   'pages/common/modal/modal',
   'pages/goods/details/details',
   'pages/tabbar/shop/shop',

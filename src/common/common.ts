@@ -1,4 +1,5 @@
 import {
+  asLink,
   checkPermission,
   closePreview,
   openAppSettings,
@@ -8,33 +9,20 @@ import {
   shareOut,
   system as device,
   type DevicePermission,
+  type Link,
+  type ListenersOf,
+  type PageListeners,
   type PermissionState,
-  type QueryValue,
+  type QueryOf,
   type ShareRecord,
 } from '@/platform'
 import { $user } from '@/project/user'
 import { config, type PermissionName } from './config'
-import type { PageEntry } from './router'
+import { showModal } from './dialog'
+import type { EntryRoute, PageEntry } from './router'
 
+export { showModal, type DialogAnswer, type DialogRecord } from './dialog'
 export * from './feedback'
-
-export interface DialogAnswer {
-  confirm: boolean
-  cancel: boolean
-}
-
-/** A question on a page of its own. `content` may hold simple HTML: escape plain text that comes from elsewhere. */
-export interface DialogRecord {
-  title?: string
-  content?: string
-  showCancel?: boolean
-  cancelText?: string
-  cancelColor?: string
-  confirmText?: string
-  confirmColor?: string
-  /** Not called when the dialog is left with the back key. */
-  success?: (answer: DialogAnswer) => void
-}
 
 export interface PreviewImageOptions {
   urls: string[]
@@ -54,34 +42,27 @@ export interface ShareOptions extends ShareRecord {
 /** Diagnostic lines stay out of the app. */
 export const log = (..._values: unknown[]): void => {}
 
-export function showModal(dialog: DialogRecord): void {
-  const { title, content, showCancel, cancelText, cancelColor, confirmText, confirmColor, success } = dialog
-  const data = JSON.stringify({
-    title,
-    content,
-    showCancel,
-    cancelText,
-    cancelColor,
-    confirmText,
-    confirmColor,
-  })
-  openPage('/pages/common/modal/modal', {
-    query: { data },
-    events: success && { success },
-  })
-}
-
 export function previewImage({ urls, current, showmenu, menu, onMenu }: PreviewImageOptions): void {
   previewImages({ urls, current, menu: showmenu === false ? false : menu, onMenu })
 }
 
 export const checkLogin = (): boolean => $user.checkLogin()
 
+/** The query, which can be left out unless the page needs one, and listeners for the page's answers. */
+type NavigateArguments<To> =
+  Record<never, never> extends QueryOf<To>
+    ? [query?: QueryOf<To> | Link, events?: ListenersOf<To>]
+    : [query: QueryOf<To> | Link, events?: ListenersOf<To>]
+
 /** Opens a named page; a logged-out user lands on the login page when the entry asks for it. */
-export function navigateTo(entry?: PageEntry, params?: Record<string, QueryValue> | string): boolean {
+export function navigateTo<To extends EntryRoute>(
+  entry: PageEntry<To> | undefined,
+  ...rest: NavigateArguments<NoInfer<To>>
+): boolean
+export function navigateTo(entry?: PageEntry, query?: QueryOf<Link> | Link, events?: PageListeners): boolean {
   if (!entry) return false
   if (entry.hasLogin && !checkLogin()) return false
-  openPage(entry.url, { query: params || undefined })
+  openPage(asLink(entry.url), { query: query || undefined, events })
   return true
 }
 

@@ -126,6 +126,9 @@ export const config = {
   getApi: (path: string): string => join(settings.apiUrl, path),
   getImageApi: (path: string): string => join(settings.imageApiUrl, path),
   getCloudGoodsApi: (path: string): string => join(settings.cloudGoodsUrl, path),
+  /** A page of the mobile web site, behind the site's own path. An address with a host stays as it is. */
+  getMobileWeb: (path: string): string =>
+    /^https?:\/\//i.test(path) ? path : join(settings.mobileWebUrl, path),
   getStatic: (path: string): string => join(settings.staticUrl, path),
 
   getService: (name: string): ServiceRecord => {

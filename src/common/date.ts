@@ -25,3 +25,25 @@ export function parseTime(text: string): Date {
   const [year = NaN, month = 1, day = 1, hour = 0, minute = 0, second = 0] = text.split(/\D+/).map(Number)
   return new Date(year, month - 1, day, hour, minute, second)
 }
+
+/** The device's day, "yyyy-MM-dd". (`toISOString` gives the UTC day, which is yesterday until 8 in the morning.) */
+export const today = (): string => daysAgo(0)
+
+/** The device's day so many days back, "yyyy-MM-dd"; ahead for a negative count. */
+export function daysAgo(days: number): string {
+  const date = new Date()
+  date.setDate(date.getDate() - days)
+  return Format(date, 'yyyy-MM-dd')
+}
+
+/** The server's Unix seconds in local time; "" for 0 and for what is no time. */
+export function formatSeconds(
+  seconds: number | string | null | undefined,
+  pattern = 'yyyy-MM-dd hh:mm:ss',
+): string {
+  const date = new Date(Number(seconds) * 1000)
+  return date.getTime() ? Format(date, pattern) : ''
+}
+
+/** A local day or time as Unix seconds; a day alone is its midnight. */
+export const toSeconds = (text: string): number => Math.floor(parseTime(text).getTime() / 1000)

@@ -1,19 +1,26 @@
+import Big from 'big.js'
 import jsep from 'jsep'
 
 type Values = Record<string, number | string>
 
-const operators: Record<string, (a: number, b: number) => number> = {
-  '+': (a, b) => a + b,
-  '-': (a, b) => a - b,
-  '*': (a, b) => a * b,
-  '/': (a, b) => a / b,
+/** Dividing only once, at the end, keeps "a / 3 * 3" exact. */
+type Fraction = [top: Big, bottom: Big]
+
+const operators: Record<string, (left: Fraction, right: Fraction) => Fraction> = {
+  '+': ([a, b], [c, d]) => [a.times(d).plus(c.times(b)), b.times(d)],
+  '-': ([a, b], [c, d]) => [a.times(d).minus(c.times(b)), b.times(d)],
+  '*': ([a, b], [c, d]) => [a.times(c), b.times(d)],
+  '/': ([a, b], [c, d]) => [a.times(d), b.times(c)],
 }
 
-function evaluate(expression: jsep.Expression, values: Values): number {
+const whole = (value: unknown): Fraction => [new Big(Number(value)), new Big(1)]
+
+function evaluate(expression: jsep.Expression, values: Values): Fraction {
   const node = expression as jsep.CoreExpression
-  if (node.type === 'Literal' && typeof node.value === 'number') return node.value
-  if (node.type === 'Identifier' && Object.hasOwn(values, node.name)) return Number(values[node.name])
-  if (node.type === 'UnaryExpression' && node.operator === '-') return -evaluate(node.argument, values)
+  if (node.type === 'Literal' && typeof node.value === 'number') return whole(node.value)
+  if (node.type === 'Identifier' && Object.hasOwn(values, node.name)) return whole(values[node.name])
+  if (node.type === 'UnaryExpression' && node.operator === '-')
+    return operators['-']!(whole(0), evaluate(node.argument, values))
   if (node.type === 'BinaryExpression' && Object.hasOwn(operators, node.operator))
     return operators[node.operator]!(evaluate(node.left, values), evaluate(node.right, values))
   throw new Error(`not arithmetic: ${node.type}`)
@@ -22,12 +29,13 @@ function evaluate(expression: jsep.Expression, values: Values): number {
 const signs: Record<string, string> = { '×': '*', '÷': '/', '（': '(', '）': ')' }
 
 /**
- * A price formula such as "(a + 20) * 120/100 + 5" with its named values. It is only parsed, never run as code;
- * whatever is wrong with it gives 0, division by zero an infinite value.
+ * A price formula such as "(a + 20) * 120/100 + 5" with its named values, in exact decimals. It is only parsed,
+ * never run as code; whatever is wrong with it gives 0, division by zero an infinite value.
  */
 export function safeEval(expression: string, values: Values = {}): number {
   try {
-    return evaluate(jsep(expression.replace(/[×÷（）]/g, (sign) => signs[sign]!)), values) || 0
+    const [top, bottom] = evaluate(jsep(expression.replace(/[×÷（）]/g, (sign) => signs[sign]!)), values)
+    return (bottom.eq(0) ? top.toNumber() / 0 : top.div(bottom).toNumber()) || 0
   } catch {
     return 0
   }

@@ -1,7 +1,9 @@
 import { computed, onScopeDispose, reactive, ref } from 'vue'
-import { appEvents, goBack, usePageContext, type Measures } from '@/platform'
+import { appEvents, usePageContext, type Link, type Measures, type PageContext, type Route } from '@/platform'
 import { $user } from '@/project/user'
+import { navigateTo } from './common'
 import { config, type ProjectInfo } from './config'
+import { openDialog, type Dialog, type DialogResult } from './dialog'
 import { color } from './theme'
 
 export type PageCode =
@@ -26,13 +28,26 @@ export function toPageCode(status: number): PageCode {
 }
 
 export interface PageOptions {
-  /** Loads the page's data: the button of the empty state calls it, and so may the page. */
-  reloadDatas?: () => unknown
+  /** What the button of the empty state calls. Without it, the page's loads and lists that have begun reload. */
+  reloadDatas?: () => void
   /** A component inside a page that keeps a page status of its own; it does not speak for the page. */
   own?: boolean
 }
 
-export interface Page {
+type Moves = 'query' | 'emit' | 'close' | 'replace' | 'showLoading' | 'hideLoading'
+
+/** Whatever opens, closes or masks something does nothing once the page has closed: a late reply needs no check. */
+export interface Page<At = Link> extends Pick<PageContext<At>, Moves> {
+  readonly isOpen: boolean
+  readonly isTop: boolean
+  /** Asks when the page is on top and its earlier dialogs are answered. */
+  confirm(dialog: Dialog): Promise<DialogResult>
+  /** A dialog with one button. */
+  alert(dialog: Omit<Dialog, 'showCancel' | 'cancelText' | 'cancelColor'>): Promise<DialogResult>
+  /** Closes, and tells 200 ms later (an answer, an app event). It tells also when the page had closed already. */
+  closeThen(tell: () => void): void
+  readonly navigateTo: typeof navigateTo
+
   readonly appProject: number
   readonly appProjectCode: string
   readonly appProjectInfo: ProjectInfo
@@ -51,25 +66,42 @@ export interface Page {
 }
 
 const TITLE_BAR = 44
+/** The page beneath is in sight again when it hears. */
+const TELL_MS = 200
 
-/** What nearly every page shares: its status, the measures that its layout needs, and the empty state's button. */
-export function usePage(options: PageOptions = {}): Page {
+const reloads = new WeakMap<object, Set<() => unknown>>()
+
+/** For loads and lists: what the page reloads when it names no `reloadDatas`. */
+export function reloadsWith(page: object, reload: () => unknown): void {
+  reloads.get(page)?.add(reload)
+  onScopeDispose(() => reloads.get(page)?.delete(reload))
+}
+
+/**
+ * What nearly every page shares: its status, its dialogs and mask, its way out, and the measures of its layout. With its
+ * route named, query and answers are typed.
+ */
+export function usePage<At extends Route | Link = Link>(options: PageOptions = {}): Page<At> {
   const appProjectInfo = config.getProjectInfo().data
-  const context = usePageContext()
+  const context = usePageContext<At>()
   const measures = context.measures()
   const pageStatus = ref(1)
 
   const leaving: (() => void)[] = []
   onScopeDispose(() => leaving.forEach((off) => off()))
 
-  const reloadDatas = (): void => void options.reloadDatas?.()
+  const loads = new Set<() => unknown>()
+  function reloadDatas(): void {
+    if (options.reloadDatas) options.reloadDatas()
+    else loads.forEach((reload) => reload())
+  }
 
   let awaitingLogin = false
   /** The login panel stays until the page has loaded again, so the next login loads it. */
   function reloadAfterLogin(): void {
     if (awaitingLogin) return
     awaitingLogin = true
-    const off = appEvents.on<{ result: number }>('loginStatusUpdate_login', ({ result }) => {
+    const off = appEvents.on('loginStatusUpdate_login', ({ result }) => {
       if (result !== 1) return
       off()
       awaitingLogin = false
@@ -96,7 +128,23 @@ export function usePage(options: PageOptions = {}): Page {
     context.expose({ shareMessage: () => ({ title, imageUrl, path: '/pages/index/index' }) })
   }
 
-  return reactive({
+  const { query, emit, close, replace, showLoading, hideLoading, isOpen, isTop } = context
+  const page = reactive({
+    query,
+    emit,
+    close,
+    replace,
+    showLoading,
+    hideLoading,
+    isOpen,
+    isTop,
+    confirm: (dialog: Dialog) => openDialog(dialog, context),
+    alert: (dialog: Dialog) => openDialog({ ...dialog, showCancel: false }, context),
+    closeThen(tell: () => void) {
+      close()
+      setTimeout(tell, TELL_MS)
+    },
+    navigateTo: (...to: Parameters<typeof navigateTo>) => isOpen.value && navigateTo(...to),
     appProject: config.project(),
     appProjectCode: 'm',
     appProjectInfo,
@@ -110,7 +158,9 @@ export function usePage(options: PageOptions = {}): Page {
     contentViewHeight: measures.windowHeight - TITLE_BAR,
     mainColor: color.main,
     reloadDatas,
-    clickBackHandler: () => goBack(),
+    clickBackHandler: () => close(),
     clickPageStatusBtnHandler,
-  })
+  }) as Page<At>
+  reloads.set(page, loads)
+  return page
 }

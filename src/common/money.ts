@@ -3,17 +3,24 @@ import Big from 'big.js'
 /** What a server field or an input may hold as an amount. */
 export type Amount = number | string | null | undefined
 
-/** The one reader: blanks and "1,000" are understood; what is no number counts as 0. */
-function read(value: Amount): Big {
+/** Blanks and "1,000" are understood. */
+function parse(value: Amount): Big | undefined {
   try {
-    return new Big(typeof value === 'string' ? value.replace(/[\s,，]/g, '') : (value ?? 0))
+    return new Big(typeof value === 'string' ? value.replace(/[\s,，]/g, '') : (value ?? NaN))
   } catch {
-    return new Big(0)
+    return undefined
   }
 }
 
+/** What is no number counts as 0. */
+const read = (value: Amount): Big => parse(value) ?? new Big(0)
+
+/** A finite number, or a text that spells one: not "", null, "abc", NaN or Infinity. */
+export const isNumber = (value: Amount): boolean => Number.isFinite(parse(value)?.toNumber())
+
 /** With two decimals, rounded half up: 1.005 gives "1.01". For showing and for sending. */
-export const toMoney = (value: Amount, decimals = 2): string => read(value).toFixed(decimals, Big.roundHalfUp)
+export const toMoney = (value: Amount, decimals = 2): string =>
+  read(value).round(decimals, Big.roundHalfUp).toFixed(decimals)
 
 /** The amount as a plain number, 0 for what is none. */
 export const toAmount = (value: Amount): number => read(value).toNumber()
@@ -27,11 +34,25 @@ export const subtract = (value: Amount, ...others: Amount[]): number =>
 export const times = (...values: Amount[]): number =>
   values.reduce<Big>((product, value) => product.times(read(value)), new Big(1)).toNumber()
 
-/** Rounded to `decimals`, half up. */
-export const round = (value: Amount, decimals = 2): number => Number(toMoney(value, decimals))
+/** To 20 decimals; `round` or `cut` the result. Divided by 0 it is 0. */
+export const divide = (value: Amount, by: Amount): number =>
+  read(by).eq(0) ? 0 : read(value).div(read(by)).toNumber()
+
+/** Cut to the fen, or to `decimals`, towards 0: 19.999 gives 19.99. */
+export const cut = (value: Amount, decimals = 2): number =>
+  read(value).round(decimals, Big.roundDown).toNumber() || 0
+
+/** Rounded to `decimals`, half up. Printed, it has no trailing zeros: 3.5, 4. */
+export const round = (value: Amount, decimals = 2): number => Number(toMoney(value, decimals)) || 0
 
 /** Whole fen, rounded half up. */
 export const yuanToFen = (yuan: Amount): number => Number(read(yuan).times(100).toFixed(0, Big.roundHalfUp))
+
+/** Whole fen, a fraction of a fen dropped. */
+export const yuanToFenCut = (yuan: Amount): number => cut(yuanToFenExact(yuan), 0)
+
+/** Yuan × 100, a fraction of a fen kept. */
+export const yuanToFenExact = (yuan: Amount): number => times(yuan, 100)
 
 export const fenToYuan = (fen: Amount): number => read(fen).div(100).toNumber()
 

@@ -1,8 +1,8 @@
 import { effectScope } from 'vue'
 import { beforeEach, expect, test, vi } from 'vitest'
-import { appEvents, storage, type PermissionState } from '@/platform'
+import { appEvents, asLink, storage, type PermissionState } from '@/platform'
 import { $user } from '@/project/user'
-import { navigateTo, requestPermissions, showModal, type DialogAnswer } from './common'
+import { navigateTo, requestPermissions } from './common'
 import type { PermissionName } from './config'
 import { toPageCode, usePage } from './mixin'
 import { router } from './router'
@@ -10,6 +10,7 @@ import { router } from './router'
 const phone = vi.hoisted(() => ({
   system: { platform: 'android' },
   openPage: vi.fn(),
+  openWatched: vi.fn(),
   checkPermission: vi.fn(),
   requestPermissions: vi.fn(),
   openAppSettings: vi.fn(),
@@ -40,21 +41,16 @@ test('named pages open behind the login gate', () => {
   expect(navigateTo(router.ZRShopCartPage)).toBe(false)
   expect(navigateTo(undefined)).toBe(false)
   logIn()
-  expect(navigateTo(router.ZRShopCartPage, 'a=1')).toBe(true)
+  expect(navigateTo(router.ZRShopCartPage, asLink('a=1'))).toBe(true)
   expect(phone.openPage).toHaveBeenLastCalledWith('/pages/shopCart/shopCart', { query: 'a=1' })
   expect(opened()).toEqual(['/pages/goods/details/details', LOGIN, '/pages/shopCart/shopCart'])
 })
 
-test('a dialog takes its texts along and answers its caller', () => {
-  const success = vi.fn()
-  showModal({ content: '100% & <b>"安全"</b>', showCancel: false, success })
-  const [, { query, events }] = phone.openPage.mock.calls[0] as [
-    string,
-    { query: { data: string }; events: { success: (answer: DialogAnswer) => void } },
-  ]
-  expect(JSON.parse(query.data)).toEqual({ content: '100% & <b>"安全"</b>', showCancel: false })
-  events.success({ confirm: true, cancel: false })
-  expect(success).toHaveBeenCalledWith({ confirm: true, cancel: false })
+test('a named page is given the listeners for its answer', () => {
+  logIn()
+  const events = { selectShippingAddressItem: vi.fn() }
+  navigateTo(router.ZRMineShippingAddressPage, { type: 1 }, events)
+  expect(phone.openPage).toHaveBeenLastCalledWith(expect.any(String), { query: { type: 1 }, events })
 })
 
 type States = PermissionState[]
@@ -64,7 +60,7 @@ async function ask(platform: string, name: PermissionName, before: States, after
   for (const state of before) phone.checkPermission.mockResolvedValueOnce(state)
   phone.requestPermissions.mockResolvedValue(after)
   const dialogs: string[] = []
-  phone.openPage.mockImplementation((_route, { query, events }) => {
+  phone.openWatched.mockImplementation((_route, { query, events }) => {
     dialogs.push((JSON.parse(query.data) as { title: string }).title)
     events.success({ confirm: true, cancel: false })
   })
@@ -138,10 +134,10 @@ test('the login panel loads the page again after the next login that succeeds', 
   page.clickPageStatusBtnHandler()
   expect(opened()).toEqual([LOGIN, LOGIN])
 
-  appEvents.emit('loginStatusUpdate_login', { result: 0 })
+  appEvents.emit('loginStatusUpdate_login', { result: 0, status: 1, msg: '' })
   expect(reloadDatas).not.toHaveBeenCalled()
-  appEvents.emit('loginStatusUpdate_login', { result: 1 })
-  appEvents.emit('loginStatusUpdate_login', { result: 1 })
+  appEvents.emit('loginStatusUpdate_login', { result: 1, status: 1, msg: '' })
+  appEvents.emit('loginStatusUpdate_login', { result: 1, status: 1, msg: '' })
   expect(reloadDatas).toHaveBeenCalledTimes(1)
 
   logIn()
@@ -151,7 +147,7 @@ test('the login panel loads the page again after the next login that succeeds', 
   vi.spyOn($user, 'loginStatus').mockReturnValue(0)
   page.clickPageStatusBtnHandler()
   leave()
-  appEvents.emit('loginStatusUpdate_login', { result: 1 })
+  appEvents.emit('loginStatusUpdate_login', { result: 1, status: 1, msg: '' })
   expect(reloadDatas).toHaveBeenCalledTimes(2)
 })
 
@@ -162,7 +158,7 @@ test('a page without the right loads again once the account was asked for, whate
   page.clickPageStatusBtnHandler()
   page.clickPageStatusBtnHandler()
   expect(reloadDatas).not.toHaveBeenCalled()
-  appEvents.emit('userAccountInfoUpdate', { result: 0 })
-  appEvents.emit('userAccountInfoUpdate', { result: 1 })
+  appEvents.emit('userAccountInfoUpdate', { result: 0, msg: '' })
+  appEvents.emit('userAccountInfoUpdate', { result: 1, msg: '' })
   expect(reloadDatas).toHaveBeenCalledTimes(2)
 })

@@ -1,5 +1,28 @@
 import { config } from './config'
 
+/** What `pt_id`, `paitai`, `platform_type` and the query key `platform` carry. */
+export const platformCode = {
+  /** An order made by hand, without a platform. */
+  manual: 0,
+  pinduoduo: 1,
+  /** Also Tmall: a shop's `shop_type` tells them apart. */
+  taobao: 2,
+  jd: 3,
+  douyin: 4,
+  shopee: 5,
+  xiaohongshu: 6,
+  kuaishou: 7,
+  /** Our own market. */
+  market: 8,
+  alibaba1688: 9,
+  taoFactory: 11,
+  wechat: 12,
+  tiktok: 13,
+} as const
+
+/** `shop_type` of a shop with the code `taobao`. */
+export const shopType = { taobao: 1, tmall: 2 } as const
+
 /** An e-commerce platform on which users keep shops of their own. */
 export interface PlatformRow {
   title: string
@@ -24,7 +47,7 @@ const row = (code: number, title: string, file: string, ...features: Feature[]):
   title,
   icon: icon(file),
   code,
-  type: 1,
+  type: shopType.taobao,
   shop: [],
   is_order: features.includes('order'),
   is_upload: features.includes('upload'),
@@ -32,29 +55,26 @@ const row = (code: number, title: string, file: string, ...features: Feature[]):
   is_auto_upload: features.includes('auto'),
 })
 
-/** Taobao and Tmall shops share a code; a shop's `shop_type` tells them apart. */
-const TAOBAO = 2
-
 export const platformList: PlatformRow[] = [
-  row(1, '拼多多', 'pdd', 'order', 'upload', 'app', 'auto'),
-  row(TAOBAO, '淘宝/天猫', 'tb', 'order', 'upload', 'app', 'auto'),
-  row(3, '京东', 'jd', 'order', 'upload', 'app', 'auto'),
-  row(4, '抖音', 'dy', 'order', 'upload', 'app', 'auto'),
-  row(5, '虾皮', 'xp', 'order'),
-  row(6, '小红书', 'xhs', 'order', 'upload', 'app'),
-  row(7, '快手', 'ks', 'order', 'upload', 'app'),
-  row(9, '1688', '1688', 'order', 'upload'),
-  row(11, '淘工厂', 'tgc', 'order'),
-  row(12, '微信小店', 'sph', 'order', 'upload', 'app'),
-  row(13, 'TikTok', 'tiktok', 'order'),
+  row(platformCode.pinduoduo, '拼多多', 'pdd', 'order', 'upload', 'app', 'auto'),
+  row(platformCode.taobao, '淘宝/天猫', 'tb', 'order', 'upload', 'app', 'auto'),
+  row(platformCode.jd, '京东', 'jd', 'order', 'upload', 'app', 'auto'),
+  row(platformCode.douyin, '抖音', 'dy', 'order', 'upload', 'app', 'auto'),
+  row(platformCode.shopee, '虾皮', 'xp', 'order'),
+  row(platformCode.xiaohongshu, '小红书', 'xhs', 'order', 'upload', 'app'),
+  row(platformCode.kuaishou, '快手', 'ks', 'order', 'upload', 'app'),
+  row(platformCode.alibaba1688, '1688', '1688', 'order', 'upload'),
+  row(platformCode.taoFactory, '淘工厂', 'tgc', 'order'),
+  row(platformCode.wechat, '微信小店', 'sph', 'order', 'upload', 'app'),
+  row(platformCode.tiktok, 'TikTok', 'tiktok', 'order'),
 ]
 
 const uploadRows = (): PlatformRow[] =>
   platformList.flatMap((platform) =>
-    platform.code === TAOBAO
+    platform.code === platformCode.taobao
       ? [
           { ...platform, title: '淘宝' },
-          { ...platform, title: '天猫', type: 2, icon: icon('tm') },
+          { ...platform, title: '天猫', type: shopType.tmall, icon: icon('tm') },
         ]
       : platform,
   )
@@ -89,9 +109,9 @@ export const getPlatformIdsList = (kind?: number): number[] => getPlatformList(k
 export const getOrderPlatform = (): PlatformRow[] => getPlatformList(1)
 
 /** An empty record for an unknown code. With a shop type the shared row is named 淘宝 (1) or 天猫. */
-export function getPlatform(code: number | string, shopType: number | string = 0): Partial<PlatformRow> {
+export function getPlatform(code: number | string, type: number | string = 0): Partial<PlatformRow> {
   const platform = platformList.find((candidate) => candidate.code === Number(code))
   if (!platform) return {}
-  if (platform.code !== TAOBAO || !Number(shopType)) return platform
-  return { ...platform, title: Number(shopType) === 1 ? '淘宝' : '天猫' }
+  if (platform.code !== platformCode.taobao || !Number(type)) return platform
+  return { ...platform, title: Number(type) === shopType.taobao ? '淘宝' : '天猫' }
 }

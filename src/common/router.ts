@@ -1,6 +1,12 @@
+import type { Route } from '@/platform'
+
+/** Named, but no page lies there: these lead to the home tab. */
+type NoPage = '' | '/pages/upload/tm/tm'
+export type EntryRoute = Route | NoPage
+
 /** A page that others open by name, through `navigateTo`. */
-export interface PageEntry {
-  url: string
+export interface PageEntry<To extends EntryRoute = EntryRoute> {
+  url: To
   /** A logged-out user is sent to the login page instead. */
   hasLogin?: boolean
   /** The short name in links of banners and notices. */
@@ -8,12 +14,12 @@ export interface PageEntry {
   params?: Record<string, string>
 }
 
-const open = (url: string, href = ''): PageEntry => ({ url, hasLogin: false, href })
-const behindLogin = (url: string): PageEntry => ({ url, hasLogin: true, href: '' })
+const open = <To extends EntryRoute>(url: To, href = ''): PageEntry<To> => ({ url, hasLogin: false, href })
+const behindLogin = <To extends EntryRoute>(url: To): PageEntry<To> => ({ url, hasLogin: true, href: '' })
 
 /** The order counts: a link opens the first entry whose `href` it names. */
 export const router = {
-  ZRHomePage: { url: '', href: '', params: { id: '' } } as PageEntry,
+  ZRHomePage: { url: '', href: '', params: { id: '' } } as PageEntry<''>,
   ZRActivityPage: open('/pages/common/activity/activity', 'activity'),
   ZRCategoryPage: open('/pages/common/category/category'),
   ZRAIPage: behindLogin('/pages/common/ai/ai'),

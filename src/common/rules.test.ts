@@ -1,8 +1,24 @@
-import { expect, test } from 'vitest'
+import { expect, onTestFinished, test, vi } from 'vitest'
 import { parse } from './address'
-import { Format } from './date'
+import { config } from './config'
+import { map_bd2tx, map_tx2bd } from './coordinates'
+import { daysAgo, Format, formatSeconds, today, toSeconds } from './date'
 import { safeEval } from './formula'
-import { add, compare, fenToYuan, subtract, times, toMoney, yuanToFen } from './money'
+import {
+  add,
+  compare,
+  cut,
+  divide,
+  fenToYuan,
+  isNumber,
+  round,
+  subtract,
+  times,
+  toMoney,
+  yuanToFen,
+  yuanToFenCut,
+  yuanToFenExact,
+} from './money'
 import { getPlatform, getPlatformIdsList, getPlatformList, platformList } from './platformHelper'
 import { isPlatform } from './servers'
 import { utils } from './utils'
@@ -37,7 +53,44 @@ test('money is exact, rounds half up and reads what servers and inputs hold', ()
   expect([compare(add(0.1, 0.2), 0.3), compare('9.9', '10') < 0]).toEqual([0, true])
 })
 
+test('money is divided, cut and turned into fen without binary noise', () => {
+  expect([divide(0.3, 0.1), divide('59.70', 3), divide(1, 0)]).toEqual([3, 19.9, 0])
+  expect([cut(1.15), cut('19.999'), cut(-1.159), cut(-0.001), cut(divide(10, 3))]).toEqual([
+    1.15, 19.99, -1.15, 0, 3.33,
+  ])
+  expect([1.15, '8.295'].flatMap((yuan) => [yuanToFenCut(yuan), yuanToFenExact(yuan)])).toEqual([
+    115, 115, 829, 829.5,
+  ])
+  expect(`${round('3.50')} ${round(3.999)} ${round(-0.001)} ${toMoney(-0.001)}`).toBe('3.5 4 0 0.00')
+  expect([0, '1.5', '', ' ', null, '1元', NaN, Infinity, '1e999'].filter(isNumber)).toEqual([0, '1.5'])
+})
+
+test("days are the device's own, also just after midnight and across a year", () => {
+  vi.stubEnv('TZ', 'Asia/Shanghai')
+  vi.useFakeTimers({ now: Date.UTC(2023, 11, 31, 16, 30) })
+  onTestFinished(() => void (vi.useRealTimers(), vi.unstubAllEnvs()))
+  expect([today(), daysAgo(1), daysAgo(-60)]).toEqual(['2024-01-01', '2023-12-31', '2024-03-01'])
+  expect(toSeconds('2024-01-01')).toBe(1704038400)
+  expect([1704038400, 0, null, 'x'].map((seconds) => formatSeconds(seconds))).toEqual([
+    '2024-01-01 00:00:00',
+    '',
+    '',
+    '',
+  ])
+})
+
+test("a web path without a host goes behind the mobile site's own path", () => {
+  const { m_url } = config.getProjectInfo().data
+  expect(m_url).toMatch(/\/api\/m$/)
+  expect(['/old/#/a?b=1', 'https://a.cn/b'].map(config.getMobileWeb)).toEqual([
+    `${m_url}/old/#/a?b=1`,
+    'https://a.cn/b',
+  ])
+})
+
 test.each([
+  ['a * 1.1 + 0.2', { a: 19.9 }, 22.09],
+  ['a / 3 * 3', { a: '10.00' }, 10],
   ['(a + 20) * 120/100 + 5', { a: 20 }, 53],
   ['-a + 2 * 3', { a: 1 }, 5],
   ['（批发价 + 1）× 2 ÷ 4', { 批发价: 7 }, 4],
@@ -55,9 +108,9 @@ test.each([
 })
 
 test('places on the map agree with known points, there and back', () => {
-  const bd = utils.map_tx2bd(116.404, 39.915)
+  const bd = map_tx2bd(116.404, 39.915)
   expect([bd.lng, bd.lat]).toEqual([expect.closeTo(116.41037, 5), expect.closeTo(39.92134, 5)])
-  const back = utils.map_bd2tx(bd.lng, bd.lat)
+  const back = map_bd2tx(bd.lng, bd.lat)
   expect(Math.max(Math.abs(back.lng - 116.404), Math.abs(back.lat - 39.915))).toBeLessThan(1e-6)
 })
 

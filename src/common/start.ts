@@ -1,5 +1,5 @@
 import type { App } from 'vue'
-import { onAppLaunch, onAppShow } from '@/platform'
+import { hideAllMasks, onAppLaunch, onAppShow } from '@/platform'
 import { $api } from '@/project/api'
 import { store as $store } from '@/project/store'
 import { $user } from '@/project/user'
@@ -23,5 +23,5 @@ export function installServices(app: App): void {
     $app.system.saveAppVersion().catch((fault: unknown) => console.error('version:', fault))
   })
   // A mask left over from before must not block the app.
-  onAppShow($app.hideLoading)
+  onAppShow(hideAllMasks)
 }

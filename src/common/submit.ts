@@ -1,20 +1,89 @@
-import { ref, type Ref } from 'vue'
-import { onUnload } from '@/platform'
+import { computed, ref, type Ref } from 'vue'
+import { usePageContext } from '@/platform'
 import type { RequestError } from '@/project/api/http'
-import { hideLoading, showError, showLoading, showMessage } from './feedback'
+import { toRequestError } from './errors'
+import { showError, showMessage } from './feedback'
 
-interface SubmitOptions<Input extends unknown[], Reply> {
+export interface Action<Reply, Input extends unknown[] = []> {
   /** Stands on the loading mask. */
   title?: string
-  /** What keeps the form from being sent, '' when nothing does. */
+  /** false: no loading mask. */
+  mask?: boolean
+  /** What keeps it from being sent, '' when nothing does. */
   fault?: () => string
   send: (...input: Input) => Promise<Reply>
-  accepted: (reply: Reply) => void
+  /** Runs with the mask gone and the guard free, also when the page has closed meanwhile. */
+  accepted?: (reply: Reply) => unknown
+  /** By the server's code: the refusals that the caller tells in its own way, in place of the error toast. */
+  refused?: Record<number, (error: RequestError) => unknown>
+  /** Runs after every other failure, when the error shows. */
+  failed?: (error: RequestError) => void
   /** The server's answer is not the end yet: the owner calls `release`. The mask stays until then or goes now. */
   goesOn?: 'masked' | 'unmasked'
 }
 
-interface Submit<Input extends unknown[]> {
+export interface Actions {
+  /** One is under way. It lasts longer than the mask, which ends after 25 seconds. */
+  busy: Readonly<Ref<boolean>>
+  /** Does nothing while another one is under way. Never rejects. */
+  run: <Reply>(action: Action<Reply>) => Promise<void>
+  release: () => void
+}
+
+/** What a page sends at a tap (cancel, delete, follow): one at a time, behind the mask, a failure as a toast. */
+export function useAction(): Actions {
+  const page = usePageContext()
+  const busy = ref(false)
+  let masked = false
+
+  function unmask(): void {
+    if (masked) page.hideLoading()
+    masked = false
+  }
+
+  function release(): void {
+    unmask()
+    busy.value = false
+  }
+
+  async function run<Reply>(action: Action<Reply>): Promise<void> {
+    if (busy.value) return
+    try {
+      const text = action.fault?.()
+      if (text) return showMessage(text)
+      await send(action)
+    } catch (thrown) {
+      const error = toRequestError(thrown)
+      if (action.goesOn) release()
+      showError(error.msg)
+      action.failed?.(error)
+    }
+  }
+
+  async function send<Reply>(action: Action<Reply>): Promise<unknown> {
+    const { title, mask = true, accepted, refused, goesOn } = action
+    busy.value = true
+    masked = mask
+    if (mask) page.showLoading(title)
+    let reply: Reply
+    try {
+      reply = await action.send()
+    } catch (thrown) {
+      release()
+      const error = toRequestError(thrown)
+      const take = error.code === '' ? undefined : refused?.[error.code]
+      if (!take) throw error
+      return take(error)
+    }
+    if (!goesOn) release()
+    else if (goesOn === 'unmasked') unmask()
+    return accepted?.(reply)
+  }
+
+  return { busy, run, release }
+}
+
+export interface Submit<Input extends unknown[]> {
   /** False while a request is under way. */
   allowUseSubmit: Readonly<Ref<boolean>>
   submit: (...input: Input) => Promise<void>
@@ -22,42 +91,11 @@ interface Submit<Input extends unknown[]> {
 }
 
 /** Sends a page's form, once at a time. What the user typed stays when the server refuses. */
-export function useSubmit<Input extends unknown[], Reply>(
-  options: SubmitOptions<Input, Reply>,
-): Submit<Input> {
-  const { title, fault, send, accepted, goesOn } = options
-  const allowUseSubmit = ref(true)
-
-  // The back key works behind the mask. It goes with its page, and a late answer leaves the next page's mask alone.
-  let left = false
-  onUnload(() => {
-    if (!allowUseSubmit.value) hideLoading()
-    left = true
-  })
-  const unmask = (): void => void (left || hideLoading())
-
-  function release(): void {
-    unmask()
-    allowUseSubmit.value = true
+export function useSubmit<Input extends unknown[], Reply>(form: Action<Reply, Input>): Submit<Input> {
+  const { busy, run, release } = useAction()
+  return {
+    allowUseSubmit: computed(() => !busy.value),
+    submit: (...input) => run({ ...form, send: () => form.send(...input) }),
+    release,
   }
-
-  async function submit(...input: Input): Promise<void> {
-    if (!allowUseSubmit.value) return
-    const text = fault?.()
-    if (text) return showMessage(text)
-    allowUseSubmit.value = false
-    showLoading(title)
-    let reply: Reply
-    try {
-      reply = await send(...input)
-    } catch (error) {
-      release()
-      return showError((error as RequestError).msg)
-    }
-    if (!goesOn) release()
-    else if (goesOn === 'unmasked') unmask()
-    accepted(reply)
-  }
-
-  return { allowUseSubmit, submit, release }
 }

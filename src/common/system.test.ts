@@ -63,7 +63,7 @@ test.each<[string, unknown, unknown, string | undefined]>([
   expect(phone.showToast.mock.calls.map(([text]) => text as string)).toEqual(toast ? [toast] : [])
   if (!query) return expect(phone.openPage).not.toHaveBeenCalled()
   expect(phone.openPage).toHaveBeenLastCalledWith('/pages/common/upgrade/upgrade', { query })
-  expect(storage.get('storageKey__Tolvo_upgrade')).toEqual(update)
+  expect(storage.get('storageKey__Tolvo_upgrade')).toMatchObject(update as object)
 })
 
 test('what lives for one run goes, the login stays', () => {
@@ -75,7 +75,7 @@ test('what lives for one run goes, the login stays', () => {
   expect(phone.showToast).not.toHaveBeenCalled()
   system.clearCache(true)
   expect(storage.keys().sort()).toEqual(kept.sort())
-  expect(phone.showToast).toHaveBeenCalledWith('缓存已清除', undefined)
+  expect(phone.showToast).toHaveBeenCalledWith('缓存已清除')
 })
 
 test('notices are counted once a minute, more often when forced or after a failure', async () => {

@@ -3,7 +3,9 @@ import { http, type RequestError } from '@/project/api/http'
 import { store } from '@/project/store'
 import { settings } from '@/settings'
 import { config, storageKey } from './config'
+import { toRequestError } from './errors'
 import { showError, showMessage } from './feedback'
+import { isRecord, read, type Fields } from './shape'
 
 /** The newest version, as the update service offers it. */
 export interface UpdateRecord {
@@ -17,6 +19,15 @@ export interface UpdateRecord {
   hot_desc?: string
   /** The update can't be put off. */
   force?: number | boolean
+}
+
+export const updateShape: Fields<UpdateRecord> = {
+  hot: (flag) => Number(flag) || 0,
+  force: (flag) => Number(flag) || 0,
+  hot_url: 'text',
+  download_url: 'text',
+  desc: 'text',
+  hot_desc: 'text',
 }
 
 export const updateType = { hot: 0, full: 1 } as const
@@ -55,9 +66,9 @@ async function loadUpdate(): Promise<UpdateRecord> {
   const { status, body } = await httpRequest({
     url: `${settings.updateUrl}/da-upver/${settings.updateAppId}`,
   })
-  const update = JSON.parse(body) as UpdateRecord | null
+  const update = JSON.parse(body) as unknown
   if (status >= 400 || !update) throw new Error(`update service: ${status}`)
-  return update
+  return read<UpdateRecord>(update, updateShape)
 }
 
 /** The upgrade page reads the record from the phone, so it opens only once the record is there. */
@@ -97,7 +108,7 @@ function clearCache(byUser = false): void {
 /** Counts the pending order notices, once a minute at most unless forced. Failures stay silent: the next call asks again. */
 async function checkNotice(force = false): Promise<void> {
   const began = Date.now()
-  const age = began - (storage.get<number>(noticeTimeKey) ?? 0)
+  const age = began - Number(storage.get(noticeTimeKey))
   if (!force && age >= 0 && age < NOTICE_PAUSE_MS) return
   try {
     const { data } = await http.request<{ total: number }>({
@@ -120,8 +131,8 @@ const openPayError = ({ code, msg }: Pick<RequestError, 'code' | 'msg'>): void =
 
 /** Goes on with a wallet top-up that waited for the login. */
 async function rechargePay(): Promise<void> {
-  const pending = storage.get<object>(pendingRechargeKey)
-  if (!pending) return
+  const pending = storage.get(pendingRechargeKey)
+  if (!isRecord(pending)) return
   try {
     const { data } = await http.request<{ url: string }>({
       url: config.getApi('pay/rechargePayM'),
@@ -132,7 +143,7 @@ async function rechargePay(): Promise<void> {
     openBrowser(data.url)
     storage.remove(pendingRechargeKey)
   } catch (error) {
-    openPayError(error as RequestError)
+    openPayError(toRequestError(error))
   }
 }
 

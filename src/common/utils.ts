@@ -1,9 +1,7 @@
 import { copyText, dialPhone, drawImage, fileToBase64, imageInfo } from '@/platform'
-import { map_bd2tx, map_tx2bd } from './coordinates'
 import { Format } from './date'
 import { showSuccess } from './feedback'
 import { isAmount, isMobile } from './formTests'
-import { safeEval } from './formula'
 
 /** Without a message the phone's own notice tells that the text was copied. */
 function copy(value: unknown, message = ''): void {
@@ -129,6 +127,7 @@ function getLimitText(text: string, limit: number): string {
   return text
 }
 
+/** These come with the start. What needs a package (`./formula`, `./coordinates`) is imported where it is used. */
 export const utils = {
   copy,
   makePhoneCall,
@@ -147,7 +146,4 @@ export const utils = {
   isTextInclude,
   getTextLength,
   getLimitText,
-  map_tx2bd,
-  map_bd2tx,
-  safeEval,
 }

@@ -1,12 +1,5 @@
 import { shallowReactive } from 'vue'
-
-/** A province (`type` 1), city (2) or district (3). */
-export interface Region {
-  id: number
-  name: string
-  type: number
-  children?: Region[]
-}
+import type { Region } from './records/site'
 
 export interface SizeGroup {
   children: { title: string }[]

@@ -2,4 +2,8 @@ import 'vant/es/style/base.css'
 import './theme.css'
 
 // `cleanHtml` isn't here: it is large, and `<ph-rich-text>` is the way to draw HTML.
-export { escapeHtml } from './escape-html'
+export { escapeHtml } from './escapeHtml'
+export { useCover } from './pageBox'
+export type { InputType } from './typedText'
+export { usePickers, type DayRange } from './usePickers'
+export { useSheet } from './useSheet'

@@ -3,7 +3,7 @@ import { mount } from '@vue/test-utils'
 import { defineComponent, nextTick, ref } from 'vue'
 import { expect, it, vi } from 'vitest'
 import PhInput from './ph-input.vue'
-import { fitText, type InputType } from './typed-text'
+import { fitText, type InputType } from './typedText'
 
 const type = async (element: HTMLInputElement, text: string): Promise<void> => {
   element.value = text

@@ -1,7 +1,4 @@
-import { hideToast, showToast } from '../feedback/notice'
+import { showToast } from '../feedback/notice'
 
 /** A short notice in the system's manner, gone by itself. */
-export const notice = (text: string): void => {
-  showToast(text)
-  setTimeout(hideToast, 1500)
-}
+export const notice = (text: string): void => showToast(text)

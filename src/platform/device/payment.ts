@@ -1,4 +1,5 @@
 import { Capacitor } from '@capacitor/core'
+import { withoutMask } from '../feedback/notice'
 import { chooseEntry } from './choice'
 import { PhonePay } from './native'
 
@@ -32,7 +33,7 @@ const isDevelopment = !import.meta.env.VITE_API_URL
 /** A browser has no payment module. While the app is developed the tester says how the payment ends. */
 const askTester = async (orderInfo: string): Promise<string> => {
   const codes = [SUCCEEDED, '4000', CANCELLED]
-  const entry = await chooseEntry(['支付成功', '支付失败', '取消支付'], '模拟支付宝支付')
+  const entry = await withoutMask(() => chooseEntry(['支付成功', '支付失败', '取消支付'], '模拟支付宝支付'))
   const code = codes[entry ?? -1] ?? CANCELLED
   // The payment service tells the platform server of every payment; here that falls to us.
   const notify = new URLSearchParams(orderInfo).get('notify_url')

@@ -1,5 +1,10 @@
-/** A browser opens six connections a host; the rest would wait in its own queue while their time runs out. */
-const MOST = 6
+import { Capacitor } from '@capacitor/core'
+
+/**
+ * A browser opens six connections a host; the rest would wait in its own queue while their time runs out. A phone
+ * runs the 15 pictures that an upload sends at once.
+ */
+const most = (): number => (Capacitor.isNativePlatform() ? 15 : 6)
 
 interface Lane {
   running: number
@@ -20,7 +25,7 @@ export const inTurn = async <T>(url: string, transfer: () => Promise<T>): Promis
   const host = hostOf(url)
   const lane = lanes.get(host) ?? { running: 0, waiting: [] }
   lanes.set(host, lane)
-  if (lane.running < MOST) lane.running += 1
+  if (lane.running < most()) lane.running += 1
   else await new Promise<void>((start) => lane.waiting.push(start))
   try {
     return await transfer()

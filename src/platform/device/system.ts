@@ -1,3 +1,4 @@
+import { App } from '@capacitor/app'
 import { Capacitor } from '@capacitor/core'
 import { Device } from '@capacitor/device'
 import { version } from '../../../phone/version'
@@ -36,5 +37,5 @@ export const appVersion = async (): Promise<Version> => {
 
 /** Only Android lets an app close itself. */
 export const exitApp = (): void => {
-  if (system.platform === 'android') void import('@capacitor/app').then(({ App }) => App.exitApp())
+  if (system.platform === 'android') void App.exitApp()
 }

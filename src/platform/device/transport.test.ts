@@ -1,7 +1,9 @@
 import { createServer, type IncomingMessage, type ServerResponse } from 'node:http'
 import type { AddressInfo } from 'node:net'
-import { afterEach, beforeEach, expect, it } from 'vitest'
+import { Capacitor } from '@capacitor/core'
+import { afterEach, beforeEach, expect, it, vi } from 'vitest'
 import { httpDownload } from './download'
+import { inTurn } from './queue'
 import { httpRequest } from './transport'
 import { formBody, httpUpload } from './upload'
 
@@ -53,6 +55,14 @@ it('runs six at a time, and waiting for a place uses up no time', async () => {
   const requests = Array.from({ length: 15 }, () => httpRequest({ url: address, timeout: 1000 }))
   expect((await Promise.all(requests)).every(({ status }) => status === 200)).toBe(true)
   expect(most).toBe(6)
+})
+
+it('runs fifteen at a time on a phone', () => {
+  const isPhone = vi.spyOn(Capacitor, 'isNativePlatform').mockReturnValue(true)
+  const transfer = vi.fn(() => new Promise(() => {}))
+  for (let count = 0; count < 20; count++) void inTurn('http://phone.localhost', transfer)
+  isPhone.mockRestore()
+  expect(transfer).toHaveBeenCalledTimes(15)
 })
 
 it('tells a time-out, no connection and an address that is none apart', async () => {

@@ -1,11 +1,12 @@
 // @vitest-environment jsdom
 import { beforeEach, expect, it, vi } from 'vitest'
 import { closeCover } from '../pages/covers'
-import { openPreview } from './open-preview'
-import { hideMask, hideToast, previewImages, showMask, showToast, systemAlert } from '.'
+import { openPreview } from './openPreview'
+import { hideMask, showMask } from './notice'
+import { hideToast, previewImages, showToast, systemAlert } from '.'
 
 const shut = vi.fn()
-vi.mock('./open-preview', () => ({ openPreview: vi.fn(() => shut) }))
+vi.mock('./openPreview', () => ({ openPreview: vi.fn(() => shut) }))
 
 beforeEach(() => document.body.replaceChildren())
 

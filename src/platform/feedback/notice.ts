@@ -43,13 +43,18 @@ const getLayer = (): Layer => {
 
 const SHOWN = 'ph-notice--shown'
 
-/** Stays until `hideToast`, and never blocks touches. */
+const TOAST_MS = 1500
+let toastTimer: ReturnType<typeof setTimeout> | undefined
+
+/** Takes the place of the toast before it, stays its full time, and never blocks touches. */
 export const showToast = (text: string, options: { icon?: string } = {}): void => {
   const { toast, icon, text: line } = getLayer()
   line.textContent = text
   icon.hidden = !options.icon
   if (options.icon) icon.src = options.icon
   toast.classList.add(SHOWN)
+  clearTimeout(toastTimer)
+  toastTimer = setTimeout(hideToast, TOAST_MS)
 }
 
 export const hideToast = (): void => layer?.toast.classList.remove(SHOWN)
@@ -66,4 +71,15 @@ export const showMask = (title = ''): void => {
 export const hideMask = (): void => {
   layer?.mask.classList.remove(SHOWN)
   layer?.root.classList.remove('ph-notice--blocking')
+}
+
+/** For a question that comes in the middle of masked work: the mask steps aside until it is answered. */
+export async function withoutMask<T>(ask: () => Promise<T>): Promise<T> {
+  const { root } = getLayer()
+  root.classList.add('ph-notice--aside')
+  try {
+    return await ask()
+  } finally {
+    root.classList.remove('ph-notice--aside')
+  }
 }

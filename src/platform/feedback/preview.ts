@@ -31,7 +31,7 @@ export const previewImages = (options: PreviewOptions): { close(): void } => {
     if (close === end) close = undefined
   }
   close = end
-  void import('./open-preview').then(({ openPreview }) => {
+  void import('./openPreview').then(({ openPreview }) => {
     if (!closed) shut = openPreview(options, end)
   })
   return { close: end }

@@ -1,5 +1,7 @@
 import { expect, test } from 'vitest'
-import { appEvents } from './appEvents'
+import { createEvents } from './appEvents'
+
+const appEvents = createEvents<{ count: number; login: void }>()
 
 test('listeners run in their order; `off` takes away one, `once` runs once', () => {
   const heard: string[] = []

@@ -7,9 +7,22 @@ import {
   onScopeDispose,
   type InjectionKey,
 } from 'vue'
+import { appEvents, type AppEventListener, type AppEventName } from './appEvents'
+import { mask, unmask } from './mask'
 import { measure } from './measures'
-import { run, setInFront, stack, type LivePage, type PageHooks } from './stack'
-import type { PageContext, Query } from './types'
+import type { Open } from './navigation'
+import type { Link, Route } from './routes'
+import {
+  closePage,
+  isOpen,
+  replacePage,
+  run,
+  setInFront,
+  stack,
+  type LivePage,
+  type PageHooks,
+} from './stack'
+import type { OpenOptions, PageContext, Query } from './types'
 
 export const pageKey: InjectionKey<LivePage> = Symbol('page')
 
@@ -19,7 +32,8 @@ function currentPage(): LivePage {
   return page
 }
 
-/** In the setup of a page or of any component inside one. */
+/** In the setup of a page or of any component inside one. With its route named, query and answers are typed. */
+export function usePageContext<At extends Route | Link = Link>(): PageContext<At>
 export function usePageContext(): PageContext {
   const page = currentPage()
   return {
@@ -27,11 +41,16 @@ export function usePageContext(): PageContext {
     query: page.query,
     address: page.address,
     isTop: computed(() => stack.value.at(-1) === page),
+    isOpen: computed(() => isOpen(page)),
     box: page.box,
     emit(name, ...values) {
       const listener = Object.entries(page.listeners).find(([key]) => key === name)?.[1]
       listener?.(...(values as never[]))
     },
+    close: (options) => closePage(page, options),
+    replace: ((route: string, options?: OpenOptions) => replacePage(route, options, page)) as Open,
+    showLoading: (title) => mask(page, title),
+    hideLoading: () => unmask(page),
     expose: (members) => void Object.assign(page.exposed, members),
     setTitle: (title) => void (page.title.value = title),
     setBarColor: (colors) => void (page.colors.value = colors),
@@ -70,6 +89,17 @@ export const onUnload = (hook: () => void) => addToPage('unload', hook)
 /** Back key, edge swipe or arrow of the title bar: `true` keeps the page open. `goBack` doesn't ask. */
 export const onBackPress = (hook: () => boolean | void) => addToPage('backPress', hook)
 export const onBarButtonTap = (hook: (index: number) => void) => addToPage('barButton', hook)
+
+/** Hears app events for as long as the page is open, also while it is covered. */
+export function onAppEvent<Name extends AppEventName>(
+  names: Name | readonly Name[],
+  listener: AppEventListener<Name>,
+): void {
+  const page = currentPage()
+  // A closed page stays drawn while it moves away.
+  for (const name of [names].flat() as Name[])
+    onScopeDispose(appEvents.on(name, (value) => isOpen(page) && listener(value)))
+}
 
 // The hooks of the app.
 

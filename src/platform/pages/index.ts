@@ -1,7 +1,9 @@
-export { appEvents } from './appEvents'
+export * from './appEvents'
 export { startApp } from './appLife'
 export { addressedPage } from './browserHistory'
+export { onDrawFault } from './drawFaults'
 export {
+  onAppEvent,
   onAppHide,
   onAppLaunch,
   onAppShow,
@@ -13,7 +15,10 @@ export {
   onUnload,
   usePageContext,
 } from './hooks'
+export { hideAllMasks } from './mask'
+export * from './navigation'
 export { default as PageStack } from './PageStack.vue'
 export { prefetchViews } from './prefetch'
-export { getPages, goBack, openPage, replacePage, setTabBadge, setUpPages, switchTab } from './stack'
+export * from './routes'
+export { getPages, goBack, setTabBadge, setUpPages } from './stack'
 export type * from './types'

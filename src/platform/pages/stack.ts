@@ -12,6 +12,8 @@ import { closeCover } from './covers'
 import { buildQuery, joinAddress, parseQuery, splitAddress } from './query'
 import type {
   BarColors,
+  CloseOptions,
+  OpenedPage,
   OpenOptions,
   PageAnimation,
   PageInfo,
@@ -77,6 +79,8 @@ export const badges = ref<Record<number, string | null>>({})
 export const has = (page: LivePage, style: PageStyle) => page.record.styles.includes(style)
 export const topPage = () => stack.value.at(-1)
 export const isTab = (page: LivePage | undefined) => Boolean(page && tabPages.value.includes(page))
+/** On the stack, or a tab page, which is never closed. */
+export const isOpen = (page: LivePage) => stack.value.includes(page) || isTab(page)
 const isTabRoute = (route: string) => setup.tabs.some((tab) => tab.route === route)
 
 /** A page without a file is an ordinary one, so that the way back is always there. */
@@ -137,15 +141,30 @@ export function openPage(route: string, options: OpenOptions = {}): void {
   if (page) stack.value = [...stack.value, page]
 }
 
-/** Over a tab page, which is never closed, it opens the new page on top. */
-export function replacePage(route: string, options: OpenOptions = {}): void {
+/** Opens a page as `openPage` does, for an opener that must know when it has gone, or take it away. */
+export function openWatched(route: string, options: OpenOptions = {}): OpenedPage {
   const page = asked(route, options)
+  if (page) stack.value = [...stack.value, page]
+  return { isOpen: () => Boolean(page && isOpen(page)), close: () => page && closePage(page) }
+}
+
+/** In the place of `former`, unless that has closed. Over a tab page, which is never closed, it opens on top. */
+export function replacePage(route: string, options: OpenOptions = {}, former = topPage()): void {
+  if (!former || isTab(former)) return openPage(route, options)
+  const page = isOpen(former) && asked(route, options)
   if (!page) return
-  const former = topPage()
   // A page that gives way at once hands its movement on; one that stood still changes on the spot.
-  if (!options.animation && former?.phase.value === 'still' && drawn.value.includes(former))
+  if (!options.animation && former.phase.value === 'still' && drawn.value.includes(former))
     page.animation = 'none'
-  stack.value = [...(isTab(former) ? stack.value : stack.value.slice(0, -1)), page]
+  stack.value = stack.value.map((one) => (one === former ? page : one))
+}
+
+/** Closes this page wherever it stands: those above it stay, and so does the lowest one. */
+export function closePage(page: LivePage, { pages = 1, animation }: CloseOptions = {}): void {
+  const place = stack.value.indexOf(page)
+  if (place < 1) return
+  if (animation) page.animation = animation
+  stack.value = stack.value.filter((_, at) => at === 0 || at > place || at <= place - pages)
 }
 
 /** With `animation` the page in front leaves in another way than it came. */
@@ -297,7 +316,12 @@ function settle(now: readonly LivePage[], before: readonly LivePage[]): void {
   if (top && enters) top.phase.value = 'entering'
   // What stood there at once leaves as its kind does.
   for (const page of opened) if (page.animation === 'none') page.animation = usualAnimation(page.record)
-  drawn.value = [...drawn.value, ...opened]
+  for (const page of opened) {
+    // What has replaced a covered page lies beneath the cover too.
+    const cover = drawn.value.findIndex((other) => now.indexOf(other) > now.indexOf(page))
+    const place = cover < 0 ? drawn.value.length : cover
+    drawn.value = [...drawn.value.slice(0, place), page, ...drawn.value.slice(place)]
+  }
 
   for (const page of gone) run(page.hooks.unload)
   tellShown(before.filter((page) => !gone.includes(page)))

@@ -1,10 +1,9 @@
 import type { Component, Ref } from 'vue'
+import type { Open } from './navigation'
+import type { AnswerOf, Link, PageListeners, Query, QueryIn, QueryValue } from './routes'
 
-export type QueryValue = string | number | boolean | null | undefined
-export type Query = Record<string, string>
+export type { PageListeners, Query, QueryValue }
 export type PageAnimation = 'default' | 'slide-up' | 'fade' | 'none'
-/** Listeners for answers of the opened page, by name. Each is called with none, one or two values. */
-export type PageListeners = Record<string, (...values: never[]) => void>
 
 export interface OpenOptions {
   /** A record is escaped in here; a ready text ("a=1&b=2", from a link) is passed on as it stands. */
@@ -12,6 +11,18 @@ export interface OpenOptions {
   /** Without it: what the page table says for the route. */
   animation?: PageAnimation
   events?: PageListeners
+}
+
+export interface CloseOptions {
+  /** So many pages close: this one and those beneath it. `Infinity` leaves only the lowest. */
+  pages?: number
+  /** The page leaves in another way than it came. */
+  animation?: PageAnimation
+}
+
+export interface OpenedPage {
+  isOpen(): boolean
+  close(): void
 }
 
 declare module 'vue' {
@@ -42,17 +53,28 @@ export interface BarColors {
   color: string
 }
 
-export interface PageContext {
+/** `At` is the page's route, where it names it. */
+export interface PageContext<At = Link> {
   /** Without the leading "/". */
   readonly route: string
-  readonly query: Query
+  readonly query: QueryIn<At>
   /** As it was opened: "/pages/x/y?a=1". */
   readonly address: string
   readonly isTop: Readonly<Ref<boolean>>
+  /** False from the moment in which the page is closed or replaced. */
+  readonly isOpen: Readonly<Ref<boolean>>
   /** The page's outer box: hand it to `:teleport` of popups. */
   readonly box: Readonly<Ref<HTMLElement | undefined>>
   /** Answers the opener, also after the page has closed. Nobody listens: nothing happens. */
-  emit(name: string, ...values: unknown[]): void
+  emit(...answer: AnswerOf<At>): void
+  /** Closes this page and never another in its place; nothing once it has closed. */
+  close(options?: CloseOptions): void
+  /** Puts another page in the place of this one; nothing once it has closed. */
+  readonly replace: Open
+  /** Blocks touches while this page is on top, until `hideLoading` or 25 seconds after the last call. */
+  showLoading(title?: string): void
+  /** Ends this page's mask, however often it was shown. */
+  hideLoading(): void
   expose(members: Record<string, unknown>): void
   setTitle(title: string): void
   setBarColor(colors: BarColors): void

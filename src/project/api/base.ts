@@ -1,21 +1,27 @@
 /** Sites and their home data, categories, announcements, regions, size groups and activities. */
 import { settings } from '@/settings'
 import type { Count, ListQuery, Loose } from '../records/common'
-import type { GoodsRow } from '../records/goods'
-import type { ShopItem } from '../records/shop'
-import type {
-  Activity,
-  CategoryNode,
-  RegionReply,
-  ReturnAddress,
-  SiteConfig,
-  SiteGroup,
-  SiteItem,
-  SystemNotice,
-  SystemNoticeInfo,
+import { goodsRowShape, type GoodsRow } from '../records/goods'
+import { shopShape, type ShopItem } from '../records/shop'
+import {
+  activityShape,
+  categoryShape,
+  regionShape,
+  siteConfigShape,
+  siteGroupShape,
+  siteShape,
+  type Activity,
+  type CategoryNode,
+  type Region,
+  type ReturnAddress,
+  type SiteConfig,
+  type SiteGroup,
+  type SiteItem,
+  type SystemNotice,
+  type SystemNoticeInfo,
 } from '../records/site'
 import type { SizeGroup } from '../store'
-import { fixed, get, noEndpoint, post, type Reply } from './calls'
+import { fixed, get, noEndpoint, post, reads, type Reply } from './calls'
 
 /** The values of a sign-up link, passed on as they came. */
 interface SignUp {
@@ -32,38 +38,58 @@ const activityContent: Record<string, string> = {
   '2/3': 'v1/getShopList',
 }
 
+/** Content 1: the activity's own goods; 2: goods (activity types 1 and 2) or stalls (3) of the site's lists. */
+function loadActivityContentList(
+  params: ListQuery,
+  content: number,
+  type: 1 | 2,
+  site?: string,
+): Reply<GoodsRow[], Count>
+function loadActivityContentList(
+  params: ListQuery,
+  content: number,
+  type: 3,
+  site?: string,
+): Reply<ShopItem[], Count>
+function loadActivityContentList(
+  params: ListQuery,
+  content: number,
+  type: number,
+  site?: string,
+): Reply<GoodsRow[] | ShopItem[], Count> {
+  const path = activityContent[`${content}/${type}`]
+  if (!path) return noEndpoint()
+  if (type === 3) return get<ShopItem[], Count>(path, params, site).then(reads([shopShape]))
+  return get<GoodsRow[], Count>(path, params, site).then(reads([goodsRowShape]))
+}
+
 export const base = {
   loadPorjectInfo: (params: object) => fixed.post<Loose>(settings.projectInfoUrl, params),
-  loadSites: () => post<SiteItem[]>('v1/site/getList'),
-  loadSiteGroups: (params: { site_code: string }) => post<SiteGroup[]>('v1/site/getSiteGroupList', params),
+  loadSites: () => post<SiteItem[]>('v1/site/getList').then(reads([siteShape])),
+  loadSiteGroups: (params: { site_code: string }) =>
+    post<SiteGroup[]>('v1/site/getSiteGroupList', params).then(reads([siteGroupShape])),
   loadSellerInfo: () => get<ShopItem>('v1/getShopInfo'),
-  loadSiteConfig: (site?: string) => get<SiteConfig>('v1/getIndexCache', {}, site),
+  loadSiteConfig: (site?: string) =>
+    get<SiteConfig>('v1/getIndexCache', {}, site).then(reads(siteConfigShape)),
   loadSiteRecommendGoods: (params: ListQuery, site?: string) =>
-    get<GoodsRow[]>('v1/getTjGoodsList', params, site),
-  loadSiteCategory: (site?: string) => get<CategoryNode[]>('v1/getCateList', {}, site),
+    get<GoodsRow[]>('v1/getTjGoodsList', params, site).then(reads([goodsRowShape])),
+  loadSiteCategory: (site?: string) =>
+    get<CategoryNode[]>('v1/getCateList', {}, site).then(reads([categoryShape])),
   loadSystemNoticeList: (params: ListQuery) => get<SystemNotice[], Count>('v1/getNoticeList', params),
   loadSystemNoticeInfo: (params: { id: number | string }) =>
     get<SystemNoticeInfo>('v1/getNoticeInfo', params),
   loadReturnAddressList: () => get<ReturnAddress[]>('v1/refund/getRefundAddressList'),
-  loadRegion: () => get<RegionReply[] | Record<string, RegionReply>>('v1/getRegion'),
-  loadSizeGroups: () => post<SizeGroup[]>('pt/upGoods/getSpecValueGroup'),
+  loadRegion: () => get<Region[]>('v1/getRegion').then(reads([regionShape])),
+  loadSizeGroups: () =>
+    post<SizeGroup[]>('pt/upGoods/getSpecValueGroup').then(reads([{ children: [{ title: 'text' }] }])),
 
   loadActivityInfo: (params: { id: number | string }, site?: string) =>
-    get<Activity>('v1/sellerActivity/getInfo', params, site),
+    get<Activity>('v1/sellerActivity/getInfo', params, site).then(reads(activityShape)),
   loadActivitySignInfo: (params: SignUp) =>
     post<{ is_join: number }>('sellerSign/sellerActivity/getInfo', params, 'www'),
   noJoinActivity: (params: SignUp) => post('sellerSign/sellerActivity/noJoinActivity', params, 'www'),
   doJoinActivity: (params: SignUp) => post('sellerSign/sellerActivity/joinActivity', params, 'www'),
   cancelJoinActivity: (params: SignUp) => post('sellerSign/sellerActivity/outActivity', params, 'www'),
 
-  /** Content 1: the activity's own goods; 2: goods (activity types 1 and 2) or stalls (3) of the site's lists. */
-  loadActivityContentList(
-    params: ListQuery,
-    content: number,
-    type: number,
-    site?: string,
-  ): Reply<(GoodsRow | ShopItem)[], Count> {
-    const path = activityContent[`${content}/${type}`]
-    return path ? get(path, params, site) : noEndpoint()
-  },
+  loadActivityContentList,
 }

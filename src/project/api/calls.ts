@@ -1,6 +1,7 @@
 /** What the groups of server calls are written with: one line names the server, the verb and the path. */
 import { config } from '@/common/config'
-import { http, type ApiReply, type RequestError, type UploadOptions } from './http'
+import { having, read, type Shape } from '@/common/shape'
+import { http, unreadableReply, type ApiReply, type RequestError, type UploadOptions } from './http'
 
 /** `Data` is the reply's `data`, `Beside` what callers read next to it. */
 export type Reply<Data = unknown, Beside = unknown> = Promise<ApiReply<Data> & Beside>
@@ -37,6 +38,20 @@ export const upload = <Data>(
   name: string,
   more?: Pick<UploadOptions, 'fileType' | 'formData'>,
 ) => http.upload<Data>({ url: config.getImageApi(path), filePath, name, ...more })
+
+/**
+ * Reads a reply's `data` by its shape: `get<Row[]>(path, params).then(reads([rowShape]))`. A record that lacks its
+ * `needed` field makes the call fail.
+ */
+export const reads =
+  <Answer extends { data: unknown }>(
+    shape: NoInfer<Shape<Answer['data']>>,
+    needed?: NoInfer<keyof Answer['data'] & string>,
+  ) =>
+  (reply: Answer): Answer => {
+    if (needed && !having<Answer['data']>(needed)(reply.data)) throw unreadableReply()
+    return { ...reply, data: read<Answer['data']>(reply.data, shape) }
+  }
 
 /** The answer of a call whose arguments name no endpoint. */
 export function noEndpoint(): Promise<never> {

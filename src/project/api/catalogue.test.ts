@@ -115,14 +115,14 @@ test.each<[string, () => Promise<unknown>, string, string, string?]>([
   ['change the application', () => user.applyShop({}, 1), 'POST', api('v1/seller/editOpen')],
   [
     'own goods, new',
-    () => user.editCloudWarehouseGoods({}, 0, 'sh'),
+    () => user.editCloudWarehouseGoods({}, '0', 'sh'),
     'POST',
     api('v1/mrvUserGoods/add'),
     'sh',
   ],
   [
     'own goods, old',
-    () => user.editCloudWarehouseGoods({}, 1, 'sh'),
+    () => user.editCloudWarehouseGoods({}, '1', 'sh'),
     'POST',
     api('v1/mrvUserGoods/edit'),
     'sh',

@@ -1,18 +1,21 @@
 /** Market goods: lists, details, search by picture, error feedback, and the user's image space for own goods. */
+import { siteGoodsShape, type GiftGoods, type SiteGoods } from '../records/addedGoods'
 import type { Count, Id, ListQuery, Loose, SiteInfo } from '../records/common'
-import type { GoodsItem, GoodsRow, OutsideGoods } from '../records/goods'
-import { get, image, post } from './calls'
+import { goodsRowShape, goodsShape, type GoodsItem, type GoodsRow, type OutsideGoods } from '../records/goods'
+import { get, image, post, reads } from './calls'
 
 export const goods = {
   loadGoodsList: (params: ListQuery, site?: string) =>
-    get<GoodsRow[], Count & { site_info?: SiteInfo }>('v1/getGoodsList', params, site),
+    get<GoodsRow[], Count & { site_info?: SiteInfo }>('v1/getGoodsList', params, site).then(
+      reads([goodsRowShape]),
+    ),
   /** 2: gifts, 3: added services. */
   loadGiftGoodsList: (params: { goods_type: 2 | 3 }) =>
-    get<{ site_info: SiteInfo; list: GoodsItem[] }[]>('v1/getLpGoodsListSite', params),
+    get<SiteGoods<GiftGoods>[]>('v1/getLpGoodsListSite', params).then(reads([siteGoodsShape])),
   loadActivityGoodsList: (params: ListQuery, site?: string) =>
-    get<GoodsRow[]>('v1/getActivityGoodsList', params, site),
+    get<GoodsRow[]>('v1/getActivityGoodsList', params, site).then(reads([goodsRowShape])),
   loadGoodsDetail: (params: { goods_id: Id }, site?: string) =>
-    get<GoodsItem>('v1/getGoodsInfo', params, site),
+    get<GoodsItem>('v1/getGoodsInfo', params, site).then(reads(goodsShape, 'id')),
 
   /** Kind 0 searches the market, any other Taobao. */
   loadGoodsListByImage: (params: ListQuery, picture: string, site?: string, kind = 0) =>
@@ -23,7 +26,7 @@ export const goods = {
     ),
 
   loadErrorFeedbackTypeDatas: (params: { goods_id: Id }) =>
-    get<Record<string, { id: Id; name: string }>>('v1/goods/getGoodsLogType', params),
+    get<{ id: Id; name: string }[]>('v1/goods/getGoodsLogType', params).then(reads([{}])),
   submitErrorFeedback: (params: {
     goods_id: Id
     error_types: unknown[]

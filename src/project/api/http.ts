@@ -1,10 +1,10 @@
 import { config } from '@/common/config'
 import { isOnMainDomain, isPlatform, isUnder, parseUrl } from '@/common/servers'
+import { stored } from '@/common/stored'
 import {
   appVersion,
   httpRequest,
   httpUpload,
-  storage,
   TransportError,
   type HttpReply,
   type QueryValue,
@@ -56,7 +56,7 @@ const TIMEOUT = 20000
 
 let endLogin = (): void => {}
 
-const storedToken = (): string => storage.get<string>(config.loginInfo().token) ?? ''
+const storedToken = (): string => stored<string>(config.loginInfo().token, 'text')
 
 const ownHeaders = (header: RequestOptions['header'] = {}): Record<string, string> =>
   Object.fromEntries(
@@ -68,7 +68,9 @@ async function withCommonHeaders(
   token: string,
 ): Promise<Record<string, string>> {
   const site =
-    header?.site || storage.get<{ site_code?: string }>(config.loginInfo().site)?.site_code || 'www'
+    header?.site ||
+    stored<{ site_code: string }>(config.loginInfo().site, { site_code: 'text' }).site_code ||
+    'www'
   const version = await appVersion().catch(() => ({ name: '' }))
   return {
     ...ownHeaders(header),
@@ -110,6 +112,11 @@ function transportFault(error: unknown): RequestError {
 
 type Envelope = Partial<ApiReply<unknown>>
 
+export function unreadableReply(): RequestError {
+  const fault = new Error('服务器返回的数据无法识别')
+  return { status: -101, code: 10001, msg: `应用:${fault.message}`, error: fault }
+}
+
 /** `unreadable` is what a body that is no JSON counts as; without it such a body is a fault, as null always is. */
 function read(body: string, unreadable?: Envelope): Envelope {
   let reply: Envelope | null | undefined
@@ -119,8 +126,7 @@ function read(body: string, unreadable?: Envelope): Envelope {
     reply = unreadable
   }
   if (reply !== undefined && reply !== null) return reply
-  const fault = new Error('服务器返回的数据无法识别')
-  throw { status: -101, code: 10001, msg: `应用:${fault.message}`, error: fault } satisfies RequestError
+  throw unreadableReply()
 }
 
 /** What a call that the server did not grant rejects with. An expired login ends here. */

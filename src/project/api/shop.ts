@@ -1,11 +1,13 @@
 /** Market stalls. */
 import type { Count, Id, ListQuery } from '../records/common'
-import type { ShopCategory, ShopContact, ShopItem, ShopTag } from '../records/shop'
-import { get, post } from './calls'
+import { shopShape, type ShopCategory, type ShopContact, type ShopItem, type ShopTag } from '../records/shop'
+import { get, post, reads } from './calls'
 
 export const shop = {
-  loadShopList: (params: ListQuery, site?: string) => get<ShopItem[], Count>('v1/getShopList', params, site),
-  loadShopTagDatas: (params: object, site?: string) => get<ShopTag[]>('v1/getSellerTagList', params, site),
+  loadShopList: (params: ListQuery, site?: string) =>
+    get<ShopItem[], Count>('v1/getShopList', params, site).then(reads([shopShape])),
+  loadShopTagDatas: (params: Record<string, never>, site?: string) =>
+    get<ShopTag[]>('v1/getSellerTagList', params, site).then(reads([{ tag_name: 'text' }])),
   loadAllShop: (params: { sort?: string }, site?: string) => get<ShopItem[]>('v1/getAllShop', params, site),
   loadShopDetail: (params: { shop_id: Id }, site?: string) => get<ShopItem>('v1/getShopInfo', params, site),
   loadShopContact: (params: { shop_id: Id }) => get<ShopContact>('v1/getshopContact', params),

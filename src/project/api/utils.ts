@@ -2,7 +2,9 @@
 import { settings } from '@/settings'
 import type { Id } from '../records/common'
 import { codeType, type PaymentOrder } from '../records/user'
-import { get, post, upload } from './calls'
+import type { LogisticsTrace } from '../records/order'
+import { traceShape } from '../records/orderShapes'
+import { get, post, reads, upload } from './calls'
 import { http } from './http'
 
 interface CodeRequest {
@@ -15,14 +17,6 @@ interface CodeRequest {
 const ownCodes: number[] = [codeType.withdrawal, codeType.ownMobile, codeType.leaveMobile]
 const needsLogin = ({ type }: CodeRequest) => ownCodes.includes(Number(type))
 
-export interface LogisticsTrace {
-  /** Missing while no trace exists. */
-  mailNo?: string
-  cpCode: string
-  logisticsStatusDesc: string
-  logisticsTraceDetailList: { time: string; desc: string }[]
-}
-
 export const utils = {
   sendMessageCode: (
     params: CodeRequest & { msgType: number; mobile?: string; mobileType?: number; mobile_type?: number },
@@ -30,12 +24,12 @@ export const utils = {
     post<{ yz_code: string }>(
       needsLogin(params) ? 'newapi/user/users/sendMsgCode' : 'newapi/user/users/sendMsgCodeNoLogin',
       params,
-    ),
+    ).then(reads({})),
   sendEmailCode: (params: CodeRequest & { email: string }) =>
     post<{ yz_code: string }>(
       needsLogin(params) ? 'newapi/user/users/sendMsgCodeEmail' : 'newapi/user/users/sendMsgCodeEmailNoLogin',
       params,
-    ),
+    ).then(reads({})),
 
   analysisAddress: (params: object) => get('v1/region/getResolveAddress', params),
   alipayRecharge: (params: { amount: number | string; type: number; return_url: string }) =>
@@ -44,7 +38,7 @@ export const utils = {
     upload<{ file_path: string }>('saveKfTmpFile', filePath, 'file_upload'),
   readNotice: (params: { id_list: Id[]; type: 'refund' }) => post('common/setRead', params),
   logisticsTraceSearch: (params: { mailNo: string; tel?: string }) =>
-    post<LogisticsTrace>('v1/logistic/wpTrajectory', params),
+    post<LogisticsTrace>('v1/logistic/wpTrajectory', params).then(reads(traceShape)),
   /** Outside the platform: answers with the service's raw reply. */
   logisticsCompany: (params: object) =>
     http.request({

@@ -1,6 +1,7 @@
 /** Ids and amounts come as numbers or as texts; amounts are yuan unless a field says fen. */
 export type Id = number | string
 export type Money = number | string
+export type WithId = { id: Id }
 
 /** A record whose fields have no reader yet: give it a type of its own with the first page that reads it. */
 export type Loose = Record<string, unknown>
@@ -37,3 +38,7 @@ export interface SiteInfo {
   /** Hang tags, stall discounts and some order cells name the site here. */
   name?: string
 }
+
+/** The server sends one and the same id now as a number, now as a text. */
+export const isSameId = (id: Id | undefined, other: Id | undefined): boolean =>
+  id !== undefined && String(id) === String(other)

@@ -1,5 +1,6 @@
+import { keyed, optional, type Fields } from '@/common/shape'
 import type { Id, Money, SiteInfo } from './common'
-import type { SellerService, ShopItem } from './shop'
+import { sellerServiceShape, shopShape, type SellerService, type ShopItem } from './shop'
 
 export interface GoodsActivity {
   name: string
@@ -29,6 +30,27 @@ export interface GoodsRow {
   create_time: string
   seller_scope_lv: number
   shop_name: string
+}
+
+/** What rows and whole records have in common. */
+const sharedShape: Fields<Pick<GoodsRow, Exclude<keyof GoodsRow & keyof GoodsItem, 'id'>>> = {
+  title: 'text',
+  goods_sn: 'text',
+  create_time: 'text',
+  is_recommend: 'number',
+  is_hot: 'number',
+  is_presale: (words) => (words && words !== '0' ? String(words) : ''),
+  is_pass: 'number',
+  refund_type: 'number',
+  activity_info: [{}],
+}
+
+/** `xj_time` stays as it came: in a list only the number 0 means on sale. */
+export const goodsRowShape: Fields<GoodsRow> = {
+  ...sharedShape,
+  is_video: 'number',
+  seller_scope_lv: 'number',
+  shop_name: 'text',
 }
 
 export interface SpecValue {
@@ -118,6 +140,30 @@ export interface GoodsItem {
   seller_id: number
   specs: Record<string, SpecItem>
   sku_list: SkuItem[]
+}
+
+export const goodsShape: Fields<GoodsItem> = {
+  ...sharedShape,
+  goods_type: 'number',
+  image_url: 'text',
+  goods_image: [{ url: 'text' }],
+  image_desc: [{ url: 'text' }],
+  image_type: 'number',
+  is_copyright: 'number',
+  cloud_disk: 'text',
+  cate_path: 'text',
+  attrs: [{}],
+  update_time: 'text',
+  is_colGoods: 'number',
+  is_order: 'number',
+  is_on_sale: 'number',
+  xj_time: 'number',
+  is_xiugai: 'number',
+  goods_site_info: { site_code: 'text', site_name: 'text' },
+  shop_info: shopShape,
+  seller_service: optional(sellerServiceShape),
+  specs: keyed({ is_upload_image: 'number', data: [{ store_out: 'number' }] }),
+  sku_list: [{ key: 'text', key_name: 'text', store_count: 'number' }],
 }
 
 export type ShownValue = SpecValue & {

@@ -1,3 +1,4 @@
+import type { Fields } from '@/common/shape'
 import type { Id } from './common'
 
 /** A shop of the user on an outside platform, as the choosing sheets of cloud goods and fast listing get it. */
@@ -17,4 +18,9 @@ export interface PlatformShops {
   name: string
   logo_url?: string
   shop_list: ListingShop[]
+}
+
+export const platformShopsShape: Fields<PlatformShops> = {
+  paitai: 'number',
+  shop_list: [{ status: 'number', is_default: 'number' }],
 }

@@ -1,3 +1,4 @@
+import { optional, type Fields } from '@/common/shape'
 import type { Id, SiteInfo } from './common'
 
 /** Sample goods that come with a stall. */
@@ -48,6 +49,30 @@ export interface SellerService {
   print_type?: number
 }
 
+export const sellerServiceShape: Fields<SellerService> = {
+  is_hold_refund_rate: 'number',
+  is_hold_open_eye: 'number',
+  print_type: 'number',
+}
+
+export const shopShape: Fields<ShopItem> = {
+  shop_name: 'text',
+  is_only: 'number',
+  is_new: 'number',
+  seller_print_type: 'number',
+  scope_lv: 'number',
+  scope_sort: 'number',
+  scope: 'number',
+  create_time: 'text',
+  main_cate: [{}],
+  goods: [{}],
+  activity_info: [{}],
+  site_info: optional({}),
+  is_colSeller: 'number',
+  seller_service: optional(sellerServiceShape),
+  is_show_seller_info: 'number',
+}
+
 export interface ShopContact {
   id: number
   mobile?: string
@@ -84,6 +109,13 @@ export interface CollectShopItem {
 
 /** `sort` of the stall lists: the server's own order, the highest level first, the best rank of the season first. */
 export const shopSort = { standard: '', level: 'scope_lvBYdesc', rank: 'scope_sortBYasc' } as const
+
+/** So many sample goods stand on a stall's card. */
+export const SHOP_SAMPLES = 4
+
+/** A stall's place in the season. One that is missing or below 1 is none. */
+export const shopRank = ({ scope_sort }: Partial<Pick<ShopItem, 'scope_sort'>>): number | undefined =>
+  scope_sort && scope_sort >= 1 ? scope_sort : undefined
 
 const levelNames = ['普通', '青铜', '钻石', '王者']
 

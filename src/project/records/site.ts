@@ -1,3 +1,4 @@
+import { having, optional, read, type Fields, type Shape } from '@/common/shape'
 import type { Id, Loose } from './common'
 
 /** A market. The current one is kept apart; its `site_code` goes along with every request. */
@@ -12,16 +13,30 @@ export interface SiteItem {
   is_gift_order?: number
   /** First and last day. */
   holiday_time?: string[]
+  /** The times of day at which the stock orders are printed. */
+  order_time?: string[] | Record<string, string>
   site_config?: { is_user_goods?: number; goods_user_discount?: number | string }
   company_address?: string
 }
 
-/** Only the group at position 0 is used. A group may hold its sites as a record. */
+/** A site's name with "站" at its end, once. */
+export const stationName = (name?: string | null): string =>
+  name && !name.endsWith('站') ? `${name}站` : (name ?? '')
+
+export const siteShape: Shape<SiteItem> = having<SiteItem>('site_code', {
+  is_gift_order: 'number',
+  holiday_time: optional(['text']),
+  site_config: optional({ is_user_goods: 'number' }),
+})
+
+/** Only the group at position 0 is used. */
 export interface SiteGroup {
   id: number
   group_name?: string
-  site: SiteItem[] | Record<string, SiteItem>
+  site: SiteItem[]
 }
+
+export const siteGroupShape: Fields<SiteGroup> = { site: [siteShape] }
 
 export interface Advert {
   title?: string
@@ -49,11 +64,10 @@ export interface HomeColumn {
   theme_color?: string
 }
 
-/** A site's home configuration. A site without adverts sends `m_adv_list` as a list. */
+/** A site's home configuration. */
 export interface SiteConfig {
-  m_adv_list:
-    { index?: { swiper?: { list?: Advert[] } }; popbox?: { popUps?: { list?: PopupNotice[] } } } | unknown[]
-  activity_list: HomeColumn[] | null
+  m_adv_list: { index: { swiper: { list: Advert[] } }; popbox: { popUps: { list: PopupNotice[] } } }
+  activity_list: HomeColumn[]
   cate_list: CategoryNode[]
 }
 
@@ -66,24 +80,49 @@ export interface CategoryNode {
   children?: CategoryNode[]
 }
 
+export const categoryShape: Fields<CategoryNode> = {
+  is_last: 'number',
+  children: optional((nodes) => read<CategoryNode[]>(nodes, [categoryShape])),
+}
+
+export const siteConfigShape: Fields<SiteConfig> = {
+  m_adv_list: { index: { swiper: { list: [{}] } }, popbox: { popUps: { list: [{}] } } },
+  activity_list: [{ column_code: 'text', type: 'number', column_param: optional({}) }],
+  cate_list: [categoryShape],
+}
+
 export interface Activity {
   name: string
   theme_color?: string
   column_code: string | null
   /** 1 and 2 list goods, 3 lists stalls. */
   type: number
-  column_param?: Loose | null
-  desc_image_url?: string[]
+  /** Request fields that stand in for `activity_id`, also when there are none. */
+  column_param?: Record<string, string | number> | null
+  desc_image_url: string[]
   /** "tel:" and a number. */
-  info_url?: string
+  info_url: string
 }
 
-/** A region as the server sends it: a level may be a record keyed by id. */
-export interface RegionReply {
+export const activityShape: Fields<Activity> = {
+  name: 'text',
+  type: 'number',
+  desc_image_url: ['text'],
+  info_url: 'text',
+}
+
+/** A province (`type` 1), city (2) or district (3). */
+export interface Region {
   id: number
   name: string
   type: number
-  children?: RegionReply[] | Record<string, RegionReply>
+  children?: Region[]
+}
+
+/** Provinces and cities always have their list of children. */
+export const regionShape: Fields<Region> = {
+  type: 'number',
+  children: [{ type: 'number', children: [{ type: 'number' }] }],
 }
 
 export interface SystemNotice {

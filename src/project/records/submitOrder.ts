@@ -1,4 +1,6 @@
+import type { Fields } from '@/common/shape'
 import type { Id, Money, SiteInfo } from './common'
+import type { GoodsActivity } from './goods'
 
 /** What the cart, or goods bought at once, hand to the manual order page: one record a site. */
 export interface SubmitSite {
@@ -27,11 +29,16 @@ export interface SubmitGoods {
   goods_img: string
   price: Money
   refund_type: number
-  is_col: number
+  /** These two come from the cart only. */
+  refund_additional?: Money
+  activity_info?: GoodsActivity[]
+  is_col?: number
   sku: SubmitSku[]
 }
 
 export interface SubmitSku {
+  /** The cart line; goods bought at once have none. */
+  id?: Id
   sku_id: Id
   key: string
   key_name: string
@@ -41,4 +48,15 @@ export interface SubmitSku {
   store_count: number
   today_lack?: string
   count: number
+}
+
+export const submitSiteShape: Fields<SubmitSite> = {
+  site_name: 'text',
+  shop_list: [
+    {
+      goods_list: [
+        { goods_type: 'number', goods_sn: 'text', activity_info: [{}], sku: [{ count: 'number' }] },
+      ],
+    },
+  ],
 }

@@ -1,3 +1,4 @@
+import { optional, type Fields } from '@/common/shape'
 import type { Id, Money } from './common'
 
 export interface AccountInfo {
@@ -14,6 +15,12 @@ export interface AccountInfo {
   /** 0: neither top-ups nor withdrawals. */
   isActivatedAccount?: number
   goodsColCount?: number
+}
+
+export const accountShape: Fields<AccountInfo> = {
+  mobile: 'text',
+  sellerSiteInfo: optional({}),
+  isActivatedAccount: 'number',
 }
 
 /** Yuan: wallet, cloud warehouse, waiting for withdrawal. */

@@ -1,26 +1,30 @@
 import { config } from '@/common/config'
+import { toRequestError } from '@/common/errors'
+import { having } from '@/common/shape'
+import { stored } from '@/common/stored'
 import { appEvents, openPage, storage } from '@/platform'
 import { $api } from '../api'
 import { http, type RequestError } from '../api/http'
-import type { AccountInfo, UserWallet, WithdrawalAccount } from '../records/user'
+import { accountShape, type AccountInfo, type UserWallet, type WithdrawalAccount } from '../records/user'
 
 const keys = config.loginInfo()
 
 /** The token whose logout is under way. */
 let leaving = ''
 
-const getToken = (): string => storage.get<string>(keys.token) ?? ''
+const getToken = (): string => stored<string>(keys.token, 'text')
 
 function getUser(): AccountInfo | undefined {
-  const account = storage.get<AccountInfo>(keys.user)
+  const account = stored<AccountInfo | undefined>(keys.user, having<AccountInfo>('id', accountShape))
   // The server may mark a number that belongs to several accounts with a suffix.
-  if (account?.mobile) account.mobile = String(account.mobile).split('_')[0]!
+  if (account?.mobile) account.mobile = account.mobile.split('_')[0]!
   return account
 }
 
-const getUserWallet = (): UserWallet | undefined => storage.get<UserWallet>(keys.user_wallet)
+const getUserWallet = (): UserWallet | undefined =>
+  stored<UserWallet | undefined>(keys.user_wallet, having<UserWallet>('accountBalance'))
 
-const loginStatus = (): 0 | 1 => (getToken() && storage.get<AccountInfo>(keys.user)?.id ? 1 : 0)
+const loginStatus = (): 0 | 1 => (getToken() && getUser()?.id ? 1 : 0)
 
 const goLogin = (): void => openPage('/pages/account/login/password', { animation: 'slide-up' })
 
@@ -39,7 +43,7 @@ async function loadAccount(): Promise<{ stands: boolean; error?: RequestError }>
     if (stands()) storage.set(keys.user, data)
     return { stands: stands() }
   } catch (error) {
-    return { stands: stands(), error: error as RequestError }
+    return { stands: stands(), error: toRequestError(error) }
   }
 }
 
@@ -63,7 +67,7 @@ async function logout(): Promise<void> {
   leaving = token
   const msg = await $api.user.logout().then(
     () => '退出登录成功！',
-    (error: RequestError) => error.msg,
+    (error: unknown) => toRequestError(error).msg,
   )
   if (leaving === token) leaving = ''
   // Somebody has logged in again in the meantime.
@@ -90,7 +94,7 @@ async function reloadUserWalletInfo(): Promise<UserWallet> {
     return data
   } catch (error) {
     if (getToken() === token)
-      appEvents.emit('userWalletInfoUpdate', { result: 0, msg: (error as RequestError).msg })
+      appEvents.emit('userWalletInfoUpdate', { result: 0, msg: toRequestError(error).msg })
     throw error
   }
 }
@@ -104,7 +108,7 @@ function reloadLoginUserInfo(): void {
 /** The Alipay accounts; `status` 1 when one of them is bound. */
 async function reloadUserWalletWithdrawalAccounts(): Promise<{ status: 0 | 1; data: WithdrawalAccount[] }> {
   const reply = await $api.user.loadWalletWithdrawalAccounts()
-  const data = reply.data.filter((account) => Number(account.payType) === 1)
+  const data = reply.data.filter((account) => account.payType === 1)
   return { status: data.some((account) => account.payId) ? 1 : 0, data }
 }
 

@@ -1,6 +1,8 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest'
+import { storageKey } from '@/common/config'
 import { appEvents, storage } from '@/platform'
 import { $api } from '../api'
+import { http } from '../api/http'
 import type { GoodsItem } from '../records/goods'
 import type { CategoryNode, SiteItem } from '../records/site'
 import { store } from '../store'
@@ -28,7 +30,7 @@ afterEach(() => {
 
 test('new site groups keep the order that the user knows, and his current site', () => {
   expect($user.getSites()).toBeUndefined()
-  $user.saveSiteGroups([{ id: 1, site: { 1: site('A'), 2: site('B'), 3: site('C') } }])
+  $user.saveSiteGroups([{ id: 1, site: [site('A'), site('B'), site('C')] }])
   expect([codes($user.getSites()), $user.currentSite()?.site_code]).toEqual(['ABC', 'A'])
 
   $user.saveSiteGroups([
@@ -89,7 +91,7 @@ test('a category tree is asked for anew after six hours, and still used when tha
 test('the region tree comes once and as lists', async () => {
   const district = { id: 111, name: '越秀区', type: 3 }
   const city = { id: 11, name: '广州市', type: 2, children: { 111: district } }
-  const load = vi.spyOn($api.base, 'loadRegion').mockResolvedValue(
+  const load = vi.spyOn(http, 'request').mockResolvedValue(
     reply({
       2: { id: 2, name: '浙江省', type: 1 },
       1: { id: 1, name: '广东省', type: 1, children: [city] },
@@ -139,11 +141,17 @@ test('records are handed over by their kind and go without content', async () =>
     { type: 'orderDetails', data: [1] },
   ])
 
-  await $user.saveSubmitOrderContent(['手工'], 8)
-  await $user.saveSubmitOrderContent(['抖音'], '4')
-  expect([$user.getSubmitOrderContent('0'), $user.getSubmitOrderContent(1)]).toEqual([['手工'], ['抖音']])
+  await $user.saveSubmitOrderContent([{ from: '手工' }], 8)
+  await $user.saveSubmitOrderContent([{ from: '抖音' }], '4')
+  expect([$user.getSubmitOrderContent('0'), $user.getSubmitOrderContent(1)]).toEqual([
+    [{ from: '手工' }],
+    [{ from: '抖音' }],
+  ])
   await $user.saveSubmitOrderContent([], 8)
-  expect([$user.getSubmitOrderContent(0), $user.getSubmitOrderContent(1)]).toEqual([undefined, ['抖音']])
+  expect([$user.getSubmitOrderContent(0), $user.getSubmitOrderContent(1)]).toEqual([
+    undefined,
+    [{ from: '抖音' }],
+  ])
 
   await $user.savePaymentOrderContent([7])
   expect($user.getPaymentOrderContent()).toEqual({ list: [7], payment_amount: 0 })
@@ -163,4 +171,43 @@ test('a silenced prompt speaks again after its time', () => {
   expect([$user.getCacheTime('loss'), $user.getCacheTime('brand')]).toEqual([true, false])
   vi.advanceTimersByTime(1000)
   expect($user.getCacheTime('loss')).toBe(false)
+})
+
+test('a site list is stored without its null entries, and one without sites not at all', () => {
+  const save = (site: unknown) => $user.saveSiteGroups([{ id: 1, site: site as SiteItem[] }])
+  save({ 1: null, 2: site('A'), 3: {}, 4: site('B') })
+  expect([codes($user.getSites()), $user.currentSite()?.site_code]).toEqual(['AB', 'A'])
+  expect(storage.get(storageKey('siteGroups'))).toMatchObject({ data: [{ site: [site('A'), site('B')] }] })
+
+  vi.spyOn(console, 'error').mockReturnValue()
+  save([null])
+  expect(codes($user.getSites())).toBe('AB')
+})
+
+test('a null entry that an older version has stored is passed over', () => {
+  storage.set(storageKey('siteGroups'), { outtime: 1, data: [{ id: 1, site: [null, site('A')] }] })
+  expect($user.getSiteById(65)).toEqual(site('A'))
+})
+
+test.each<[string, () => unknown, unknown]>([
+  ['token', $user.getToken, ''],
+  ['user', $user.getUser, undefined],
+  ['user_wallet', $user.getUserWallet, undefined],
+  ['siteGroups', $user.getSites, undefined],
+  ['siteItem', $user.currentSite, undefined],
+  ['searchHistory_goods', () => $user.getSearchHistory(0), []],
+  ['history_goods', $user.getHistoryGoods, { data: [] }],
+  ['orderMenus', $user.loadOrderMenus, []],
+  ['temp_datas', $user.getTempDatas, undefined],
+  ['temp_goodsDetails', $user.getGoodsDetails, undefined],
+  ['submitOrder_mrv', () => $user.getSubmitOrderContent(0), undefined],
+  ['paymentOrder', $user.getPaymentOrderContent, undefined],
+  ['temp_dropShippingOrder_orderItem', $user.getDropShippingOrderItemContent, undefined],
+  ['temp_dropShippingOrder_goods', $user.getDropShippingOrderGoodsContent, undefined],
+  ['platform_shop', $user.getPlatformShopContent, undefined],
+])('a stored %s of the wrong shape counts as absent', async (name, get, absent) => {
+  for (const value of [null, true, [], [null], { other: { a: 1 } }, { list: [7], data: null }]) {
+    storage.set(storageKey(name), value)
+    expect(await get()).toEqual(absent)
+  }
 })

@@ -1,10 +1,12 @@
 import { storageKey } from '@/common/config'
+import { having } from '@/common/shape'
+import { stored, storedList } from '@/common/stored'
 import { utils } from '@/common/utils'
 import { storage } from '@/platform'
 import { $api } from '../api'
 import type { GoodsItem } from '../records/goods'
-import type { CategoryNode, RegionReply } from '../records/site'
-import { store, type Region, type SearchImage, type SizeGroup } from '../store'
+import { categoryShape, type CategoryNode, type Region } from '../records/site'
+import { store, type SearchImage, type SizeGroup } from '../store'
 
 /** What the browsing history keeps of goods. */
 const historyFields = [
@@ -52,14 +54,14 @@ function saveSearchHistory(list: unknown[], type: number): void {
 
 function getSearchHistory<T = string>(type: number): T[] {
   const key = searchKeys[type]
-  return (key && storage.get<T[]>(key)) || []
+  return key ? storedList<T>(key) : []
 }
 
-const readHistory = (): HistoryGoods[] => storage.get<HistoryGoods[]>(historyKey) ?? []
+const readHistory = (): HistoryGoods[] => storedList(historyKey, having<HistoryGoods>('id'))
 
 /** Goods just looked at, newest first, each once. */
 function saveHistoryGoods(goods: GoodsItem): void {
-  if (!goods.shop_info) {
+  if (!goods.shop_info?.shop_name) {
     console.error('history: goods without shop_info', goods.id)
     return
   }
@@ -81,7 +83,7 @@ const updateHistoryGoods = (list: HistoryGoods[]): void => storage.set(historyKe
 const clearHistoryGoods = (): void => storage.remove(historyKey)
 
 const saveOrderMenus = (list: unknown[]): void => storage.set(menusKey, list)
-const loadOrderMenus = <T>(): T[] => storage.get<T[]>(menusKey) ?? []
+const loadOrderMenus = <T>(): T[] => storedList<T>(menusKey)
 
 function isFresh(cache: CategoryCache): boolean {
   const age = Date.now() - cache.timestamp
@@ -89,14 +91,14 @@ function isFresh(cache: CategoryCache): boolean {
 }
 
 const readCategory = (siteCode: string): CategoryCache | undefined => {
-  const cache = storage.get<CategoryCache>(categoryKey(siteCode))
-  return cache?.categorys?.length ? cache : undefined
+  const cache = stored<CategoryCache>(categoryKey(siteCode), { categorys: [categoryShape] })
+  return cache.categorys.length ? cache : undefined
 }
 
-/** A tree younger than six hours stays, unless `refresh` says that this one has just come. */
+/** A tree younger than six hours stays, unless `refresh` says that this one has just come. An empty one isn't kept. */
 function saveCategroy(categorys: CategoryNode[], siteCode: string, refresh = false): void {
   const cache = readCategory(siteCode)
-  if (!refresh && cache && isFresh(cache)) return
+  if (!categorys.length || (!refresh && cache && isFresh(cache))) return
   storage.set(categoryKey(siteCode), { categorys, timestamp: Date.now() })
 }
 
@@ -129,16 +131,9 @@ async function loadSizeGroups(): Promise<SizeGroup[]> {
   return store.state.sizeGroups
 }
 
-const DISTRICT = 3
-
-const toRegions = (level: RegionReply[] | Record<string, RegionReply> | undefined): Region[] =>
-  Object.values(level ?? {}).map((node: RegionReply) =>
-    node.type < DISTRICT ? { ...node, children: toRegions(node.children) } : (node as Region),
-  )
-
 const requestRegions = shared(async () => {
   const { data } = await $api.base.loadRegion()
-  store.saveAddressRegion(toRegions(data))
+  store.saveAddressRegion(data)
 })
 
 async function loadAddressRegion(): Promise<Region[]> {
@@ -158,7 +153,7 @@ async function saveSearchSameImage(file?: PictureFile): Promise<void> {
 
 const getSearchSameImage = (): SearchImage => store.getSearchImageDatas
 
-const readSilences = (): Record<string, number> => storage.get<Record<string, number>>(silenceKey) ?? {}
+const readSilences = (): Record<string, number> => stored<Record<string, number>>(silenceKey, {})
 
 /** The prompt `name` stays silent for so many seconds. */
 const saveCacheTime = (name: string, seconds: number): void =>

@@ -1,5 +1,9 @@
 /** Records that a page leaves for the page it opens: each save resolves when the record is on the phone. */
 import { storageKey } from '@/common/config'
+import { isNumber } from '@/common/money'
+import { platformCode } from '@/common/platformHelper'
+import { having } from '@/common/shape'
+import { stored, storedList } from '@/common/stored'
 import { utils } from '@/common/utils'
 import { storage } from '@/platform'
 import type { Id } from '../records/common'
@@ -31,38 +35,51 @@ export interface PaymentOrder {
 const keep = (key: string, value: unknown, isWorth: unknown): Promise<void> =>
   isWorth ? storage.setAsync(key, value) : storage.removeAsync(key)
 
+/** What `keep` would not have kept counts as absent: here a record without that field. */
+const kept = <T>(key: string, field: string): T | undefined =>
+  having<Record<string, unknown>>(field)(storage.get(key)) as T | undefined
+
 const saveTempDatas = (data?: unknown, type?: string): Promise<void> => keep(keys.temp, { type, data }, data)
 
 function getTempDatas<T = unknown>(type?: string): TempDatas<T> | undefined {
-  const stored = storage.get<TempDatas<T>>(keys.temp)
-  return !type || stored?.type === type ? stored : undefined
+  const record = kept<TempDatas<T>>(keys.temp, 'data')
+  return !type || record?.type === type ? record : undefined
 }
 
 const removeTempDatas = (): void => storage.remove(keys.temp)
 
 const saveGoodsDetails = (goods?: { id?: Id }): Promise<void> => keep(keys.goodsDetails, goods, goods?.id)
-const getGoodsDetails = <T>(): T | undefined => storage.get<T>(keys.goodsDetails)
+const getGoodsDetails = <T>(): T | undefined => kept(keys.goodsDetails, 'id')
 
-/** Manual orders (0) and the market's own (8) lie apart from those of outside platforms. */
+/** Manual orders and the market's own lie apart from those of outside platforms. */
 const submitKey = (platform: number | string): string =>
-  [0, 8].includes(Number(platform)) ? keys.marketOrder : keys.platformOrder
+  [platformCode.manual, platformCode.market].some((own) => own === Number(platform))
+    ? keys.marketOrder
+    : keys.platformOrder
 
 const saveSubmitOrderContent = (list: unknown[], platform: number | string): Promise<void> =>
   keep(submitKey(platform), list, list?.length)
-const getSubmitOrderContent = <T>(platform: number | string): T | undefined =>
-  storage.get<T>(submitKey(platform))
+
+function getSubmitOrderContent<T>(platform: number | string): T | undefined {
+  const list = storedList<object>(submitKey(platform), {})
+  return list.length ? (list as T) : undefined
+}
 
 const savePaymentOrderContent = (list?: Id[], payment_amount: number | string = 0): Promise<void> =>
   keep(keys.payment, { list, payment_amount }, list?.length)
-const getPaymentOrderContent = (): PaymentOrder | undefined => storage.get<PaymentOrder>(keys.payment)
+
+function getPaymentOrderContent(): PaymentOrder | undefined {
+  const order = stored<PaymentOrder>(keys.payment, { list: [] })
+  return order.list.length && isNumber(order.payment_amount) ? order : undefined
+}
 
 const saveDropShippingOrderItemContent = (order?: { order_sn?: Id }): Promise<void> =>
   keep(keys.dropShippingOrder, order, order?.order_sn)
-const getDropShippingOrderItemContent = <T>(): T | undefined => storage.get<T>(keys.dropShippingOrder)
+const getDropShippingOrderItemContent = <T>(): T | undefined => kept(keys.dropShippingOrder, 'order_sn')
 
 const saveDropShippingOrderGoodsContent = (goods?: { goods_id?: Id }): Promise<void> =>
   keep(keys.dropShippingGoods, goods, goods?.goods_id)
-const getDropShippingOrderGoodsContent = <T>(): T | undefined => storage.get<T>(keys.dropShippingGoods)
+const getDropShippingOrderGoodsContent = <T>(): T | undefined => kept(keys.dropShippingGoods, 'goods_id')
 
 const orderGoodsKey = (orderId: Id): string => storageKey(`temp_order${orderId}_goods`)
 
@@ -70,10 +87,14 @@ const saveOrderGoodsItem = (order_id: Id | undefined, goods?: unknown): Promise<
   order_id
     ? keep(orderGoodsKey(order_id), goods, !utils.checkNullData(goods))
     : Promise.reject(new Error('缺少订单编号'))
-const getOrderGoodsItem = <T>(order_id: Id): T | undefined => storage.get<T>(orderGoodsKey(order_id))
+
+function getOrderGoodsItem<T>(order_id: Id): T | undefined {
+  const goods = storage.get<T>(orderGoodsKey(order_id))
+  return typeof goods === 'object' && !utils.checkNullData(goods) ? goods : undefined
+}
 
 const savePlatformShopContent = (shop?: { id?: Id }): Promise<void> => keep(keys.platformShop, shop, shop?.id)
-const getPlatformShopContent = <T>(): T | undefined => storage.get<T>(keys.platformShop)
+const getPlatformShopContent = <T>(): T | undefined => kept(keys.platformShop, 'id')
 
 export const handOver = {
   saveTempDatas,

@@ -1,7 +1,9 @@
 import { config } from '@/common/config'
-import { Format } from '@/common/date'
+import { today } from '@/common/date'
+import { having, read } from '@/common/shape'
+import { stored } from '@/common/stored'
 import { appEvents, storage } from '@/platform'
-import type { SiteGroup, SiteItem } from '../records/site'
+import { siteGroupShape, siteShape, type SiteGroup, type SiteItem } from '../records/site'
 
 /** A server table kept on the phone. */
 export interface CacheDatas<T> {
@@ -14,27 +16,23 @@ export interface CacheDatas<T> {
 
 const FRESH_MS = 2 * 60 * 60 * 1000
 const keys = config.loginInfo()
-const today = (): string => Format(new Date(), 'yyyy-MM-dd')
 
 const wrap = <T>(data: T): CacheDatas<T> => ({ updateTime: today(), outtime: Date.now() + FRESH_MS, data })
 
-const toSites = (sites: SiteGroup['site'] | undefined): SiteItem[] =>
-  Array.isArray(sites) ? sites : Object.values(sites ?? {})
+const toSites = (sites: unknown): SiteItem[] => read<SiteItem[]>(sites, [siteShape])
 
 const isSame = (a: unknown, b: unknown): boolean => String(a) === String(b)
 
-const getSiteGroups = (): CacheDatas<SiteGroup[]> | undefined => storage.get(keys.siteGroups)
+const getSiteGroups = (): CacheDatas<SiteGroup[]> | undefined =>
+  stored(keys.siteGroups, having<CacheDatas<SiteGroup[]>>('outtime', { data: [siteGroupShape] }))
 
 /** The markets in the user's order; nothing before the start page has stored them. */
-function getSites(): SiteItem[] | undefined {
-  const group = getSiteGroups()?.data[0]
-  return group && toSites(group.site)
-}
+const getSites = (): SiteItem[] | undefined => getSiteGroups()?.data[0]?.site
 
 const getSiteById = (siteId: number | string): Partial<SiteItem> =>
   getSites()?.find((site) => isSame(site.site_id, siteId)) ?? {}
 
-const currentSite = (): SiteItem | undefined => storage.get(keys.site)
+const currentSite = (): SiteItem | undefined => stored(keys.site, siteShape)
 
 /** The user's own order holds for the sites that he had; new ones come last. */
 function inUserOrder(sites: SiteItem[]): SiteItem[] {
@@ -50,17 +48,17 @@ function keepCurrentSite(sites: SiteItem[]): void {
   if (!currentSite() && sites[0]) storage.set(keys.site, sites[0])
 }
 
-/** An answer without the first group is worth nothing: what is stored stays. */
+/** An answer without a site in its first group is worth nothing: what is stored stays. */
 function saveSiteGroups(groups: SiteGroup[]): void {
-  const first = groups?.[0]
-  if (!first) return console.error('site groups: none came')
-  const sites = inUserOrder(toSites(first.site))
-  storage.set(keys.siteGroups, wrap([{ ...first, site: sites }, ...groups.slice(1)]))
+  const [first, ...others] = read<SiteGroup[]>(groups, [siteGroupShape])
+  if (!first?.site.length) return console.error('site groups: none came')
+  const sites = inUserOrder(first.site)
+  storage.set(keys.siteGroups, wrap([{ ...first, site: sites }, ...others]))
   keepCurrentSite(sites)
 }
 
 function saveSites(list: SiteItem[]): void {
-  const sites = inUserOrder(list)
+  const sites = inUserOrder(toSites(list))
   storage.set(keys.sites, wrap(sites))
   keepCurrentSite(sites)
 }
@@ -70,13 +68,14 @@ function updateSites(list: SiteItem[]): void {
   const cache = getSiteGroups()
   const first = cache?.data[0]
   if (!cache || !first) return
-  const data = [{ ...first, site: list }, ...cache.data.slice(1)]
+  const sites = toSites(list)
+  const data = [{ ...first, site: sites }, ...cache.data.slice(1)]
   storage.set(keys.siteGroups, { ...cache, updateTime: today(), data })
-  appEvents.emit('updateSites', list)
+  appEvents.emit('updateSites', sites)
 }
 
 function changeCurrentSite(site?: Partial<SiteItem>): void {
-  if (!site || !Object.keys(site).length) return
+  if (!site?.site_code) return
   storage.set(keys.site, site)
   appEvents.emit('changeCurrentSite')
 }

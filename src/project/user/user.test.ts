@@ -1,30 +1,18 @@
-import { once } from 'node:events'
-import type { AddressInfo } from 'node:net'
-import { serve } from '@hono/node-server'
-import { afterAll, beforeEach, expect, test, vi } from 'vitest'
-// The whole road is tested, from the user store to a server.
-import { makeServer } from '../../../server/app'
+// @vitest-environment jsdom
+import { beforeEach, expect, test, vi } from 'vitest'
+import { appEvents, storage } from '@/platform'
+import { server } from '@/testing/app'
+import { $user } from '.'
+import { $api } from '../api'
+import { http } from '../api/http'
 
-const { fetch, control } = makeServer()
-const listener = serve({ fetch, port: 0 })
-await once(listener, 'listening')
-const address = `http://localhost:${(listener.address() as AddressInfo).port}`
-vi.stubEnv('VITE_API_URL', `${address}/platform`)
-vi.stubEnv('VITE_IMAGE_API_URL', `${address}/image`)
-vi.stubEnv('VITE_DOUYIN_MATERIAL_URL', `${address}/material`)
-vi.stubEnv('VITE_COURIER_SERVICE_URL', `${address}/courier`)
-
-const { appEvents, storage } = await import('@/platform')
-const { $api } = await import('../api')
-const { http } = await import('../api/http')
-const { $user } = await import('.')
-
+const address = `${location.origin}/api`
 const ACCOUNT = 'users/getUserInfo'
 const LOGOUT = 'users/logout'
 const WALLET = 'wallets/getAccountBalance'
 
 const events: [name: string, value: unknown][] = []
-for (const name of ['login', 'logout'])
+for (const name of ['login', 'logout'] as const)
   appEvents.on(`loginStatusUpdate_${name}`, (value) => events.push([name, value]))
 
 /** A token of the server for one of its accounts. */
@@ -40,12 +28,7 @@ async function login(): Promise<string> {
   return token
 }
 
-beforeEach(() => {
-  control.reset()
-  for (const key of storage.keys()) storage.remove(key)
-  events.length = 0
-})
-afterAll(() => listener.close())
+beforeEach(() => void (events.length = 0))
 
 test('a token logs in once its account has come', async () => {
   await $user.login(await newToken())
@@ -56,15 +39,33 @@ test('a token logs in once its account has come', async () => {
 
 test('a login without its account ends again and tells the reason', async () => {
   const token = await newToken()
-  control.refuse(ACCOUNT, { msg: '账号被冻结' })
+  server.refuse(ACCOUNT, { msg: '账号被冻结' })
   await $user.login(token)
   expect([$user.getToken(), $user.loginStatus()]).toEqual(['', 0])
   expect(events).toEqual([['login', { result: 0, status: 1, msg: '系统:账号被冻结' }]])
 })
 
+test.each([[null], [[]], [{ mobile: '13800138000' }]])('an account reply %j logs nobody in', async (data) => {
+  const token = await newToken()
+  server.reply(ACCOUNT, data)
+  await $user.login(token)
+  expect([$user.getToken(), storage.get('storageKey__Tolvo_user')]).toEqual(['', undefined])
+  expect(events).toEqual([['login', { result: 0, status: 1, msg: '应用:服务器返回的数据无法识别' }]])
+})
+
+test('an odd reply replaces neither the stored account nor the wallet', async () => {
+  await login()
+  const wallet = await $user.reloadUserWalletInfo()
+  server.reply(ACCOUNT, {})
+  server.reply(WALLET, [])
+  await $user.reloadUserAccountInfo()
+  await expect($user.reloadUserWalletInfo()).rejects.toMatchObject({ status: -101 })
+  expect([$user.loginStatus(), $user.getUserWallet()]).toEqual([1, wallet])
+})
+
 test('an expired login ends once, however many calls learn of it', async () => {
   await login()
-  control.expireLogins()
+  server.expireLogins()
   const results = await Promise.allSettled([
     $api.user.loadAccountInfo(),
     $api.user.loadWalletBalance(),
@@ -74,13 +75,13 @@ test('an expired login ends once, however many calls learn of it', async () => {
     expect(result).toMatchObject({ reason: { status: -1, msg: '登录失效，请重新登录' } })
   await vi.waitFor(() => expect(events).toHaveLength(1))
   expect(events).toEqual([['logout', { result: 1, status: 0, msg: '登录失效，请重新登录' }]])
-  expect(control.requests(LOGOUT)).toHaveLength(1)
+  expect(server.requests(LOGOUT)).toHaveLength(1)
   expect([$user.getToken(), $user.getUser()]).toEqual(['', undefined])
 })
 
 test('a login made while an old logout is still under way stands', async () => {
   await login()
-  control.delay(LOGOUT, 600)
+  server.delay(LOGOUT, 600)
   const leaving = $user.logout()
   const token = await newToken()
   await $user.login(token)
@@ -91,27 +92,27 @@ test('a login made while an old logout is still under way stands', async () => {
 
 test('what the server says about an older login changes nothing', async () => {
   await login()
-  control.delay(ACCOUNT, 600)
-  control.delay(WALLET, 600)
-  control.refuse(WALLET, { status: 3 })
+  server.delay(ACCOUNT, 600)
+  server.delay(WALLET, 600)
+  server.refuse(WALLET, { status: 3 })
   const late = Promise.allSettled([$user.reloadUserAccountInfo(), $user.reloadUserWalletInfo()])
-  await vi.waitFor(() => expect(control.requests(WALLET)).toHaveLength(1))
+  await vi.waitFor(() => expect(server.requests(WALLET)).toHaveLength(1))
   const token = await newToken('13800138002')
   await $user.login(token)
   await late
   expect([$user.getToken(), $user.getUser()?.mobile]).toEqual([token, '13800138002'])
-  expect(control.requests(LOGOUT)).toHaveLength(0)
+  expect(server.requests(LOGOUT)).toHaveLength(0)
 })
 
 test('a logout that does not reach the server still ends the login', async () => {
   await login()
-  control.fail(LOGOUT)
+  server.fail(LOGOUT)
   await $user.logout()
   expect($user.loginStatus()).toBe(0)
   expect(events).toEqual([['logout', { result: 1, status: 0, msg: '网络不可用' }]])
 
   await $user.logout()
-  expect(control.requests(LOGOUT)).toHaveLength(1)
+  expect(server.requests(LOGOUT)).toHaveLength(1)
 })
 
 test('a marked mobile number is handed out plain and kept as it came', () => {
@@ -123,7 +124,7 @@ test('a marked mobile number is handed out plain and kept as it came', () => {
 const url = `${address}/platform/v1/getNoticeList`
 
 test('every call names its client, its login and its site', async () => {
-  const sent = () => control.requests('getNoticeList').at(-1)
+  const sent = () => server.requests('getNoticeList').at(-1)
   await http.request({ url, data: { key: '连衣裙 a&b', page: 1, none: undefined } })
   expect(sent()).toMatchObject({
     headers: { token: '', site: 'www', env: 'd', os: '', app_type: '0', from: 'app' },
@@ -141,11 +142,11 @@ test('every call names its client, its login and its site', async () => {
 test.each([
   [
     'a refusal',
-    () => control.refuse('getNoticeList', { status: 2, msg: '库存不足', error_code: 500301 }),
+    () => server.refuse('getNoticeList', { status: 2, msg: '库存不足', error_code: 500301 }),
     [-100, 500301, '系统:库存不足'],
   ],
-  ['a time-out', () => control.delay('getNoticeList', 1500), [-10000, '', '网络超时，请重试']],
-  ['a broken connection', () => control.fail('getNoticeList'), [-10000, '', '网络不可用']],
+  ['a time-out', () => server.delay('getNoticeList', 1500), [-10000, '', '网络超时，请重试']],
+  ['a broken connection', () => server.fail('getNoticeList'), [-10000, '', '网络不可用']],
 ])('%s comes as an error record', async (_name, prepare, [status, code, msg]) => {
   prepare()
   await expect(http.request({ url, timeout: 500 })).rejects.toMatchObject({ status, code, msg })
@@ -155,19 +156,19 @@ test('a foreign server learns nothing of the login, whatever stands in its addre
   await login()
   const foreign = `${url.replace('localhost', '127.0.0.1')}?u=platform.localhost`
   await expect(http.request({ url: foreign })).rejects.toMatchObject({ status: -102, msg: '应用:api不可用' })
-  expect(control.requests('getNoticeList')[0]?.headers).not.toHaveProperty('token')
+  expect(server.requests('getNoticeList')[0]?.headers).not.toHaveProperty('token')
 
   const courier = { url: `${address}/courier/company`, method: 'POST', header: { 'X-Own': '1' } } as const
   expect(await http.request(courier)).toMatchObject({ status: 404, body: '404' })
-  const headers = control.requests('company')[0]?.headers
+  const headers = server.requests('company')[0]?.headers
   expect(headers).toMatchObject({ 'x-own': '1' })
   expect(headers).not.toHaveProperty('token')
 })
 
 test('code 0 means success on the main domain only', async () => {
   const done = { status: 0, code: 0 }
-  control.refuse('searchVideo', done)
-  control.refuse('getNoticeList', done)
+  server.refuse('searchVideo', done)
+  server.refuse('getNoticeList', done)
   await expect(http.request({ url: `${address}/material/searchVideo` })).resolves.toMatchObject(done)
   await expect(http.request({ url })).rejects.toMatchObject({ status: -100 })
 })
@@ -182,13 +183,13 @@ test('a file goes with its fields to the image server', async () => {
     })
   await login()
   expect((await send()).data.image_url).toContain('http')
-  expect(control.requests('saveTmpImg')[0]).toMatchObject({
+  expect(server.requests('saveTmpImg')[0]).toMatchObject({
     headers: { site: 'www' },
     body: { thumb_size: '400', file_upload: { type: 'image/png', size: 7 } },
   })
 
-  control.refuse('saveTmpImg', { msg: '图片太大' })
+  server.refuse('saveTmpImg', { msg: '图片太大' })
   await expect(send()).rejects.toMatchObject({ status: -100, msg: '图片太大' })
-  control.fail('saveTmpImg')
+  server.fail('saveTmpImg')
   await expect(send()).rejects.toMatchObject({ status: -10000, msg: '网络异常' })
 })

@@ -19,8 +19,14 @@ const { BackgroundWrapper } = library as unknown as { BackgroundWrapper: Compone
 
 /** The library's cropper, whose picture zooms between two limits; at 1 the whole of it just fits. */
 export default defineComponent({
-  props: { minScale: { type: Number, required: true }, maxScale: { type: Number, required: true } },
-  setup(props, { attrs, expose }) {
+  props: {
+    src: { type: String, required: true },
+    stencilProps: { type: Object, required: true },
+    canvas: { type: Object, required: true },
+    minScale: { type: Number, required: true },
+    maxScale: { type: Number, required: true },
+  },
+  setup(props, { expose }) {
     const cropper = ref<CropperInstance>()
 
     function limit(factor: number): number {
@@ -46,7 +52,10 @@ export default defineComponent({
     expose({ getResult: () => cropper.value?.getResult() })
     return () =>
       h(library.Cropper, {
-        ...attrs,
+        src: props.src,
+        stencilProps: props.stencilProps,
+        canvas: props.canvas,
+        checkOrientation: false,
         ref: cropper,
         backgroundWrapperComponent: Surface,
         // The frame stays inside the picture; a picture that may get smaller leaves room around it.

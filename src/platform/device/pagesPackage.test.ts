@@ -3,9 +3,9 @@ import { mkdirSync, mkdtempSync, writeFileSync } from 'node:fs'
 import { tmpdir } from 'node:os'
 import { join } from 'node:path'
 import { expect, it } from 'vitest'
-import { packPages } from '../../../phone/pages-package'
-import { readPagesPackage, RefusedPackage } from './pages-package'
-import { applyPagesUpdate } from './pages-update'
+import { packPages } from '../../../phone/pagesPackage'
+import { readPagesPackage, RefusedPackage } from './pagesPackage'
+import { applyPagesUpdate } from './pagesUpdate'
 import { appVersion } from './system'
 
 const makeKeys = () => {

@@ -1,7 +1,7 @@
 // @vitest-environment jsdom
 import { expect, it } from 'vitest'
-import { cleanHtml } from './clean-html'
-import { escapeHtml } from './escape-html'
+import { cleanHtml } from './cleanHtml'
+import { escapeHtml } from './escapeHtml'
 
 const draw = (html: string): HTMLElement => {
   const box = document.createElement('div')

@@ -1,7 +1,8 @@
+import { App } from '@capacitor/app'
 import { Capacitor, WebView } from '@capacitor/core'
 import { settings } from '@/settings'
 import { blobToBase64, nativePath, readFile } from './files'
-import { readPagesPackage, RefusedPackage, type PagesPackage } from './pages-package'
+import { readPagesPackage, RefusedPackage, type PagesPackage } from './pagesPackage'
 import { noteTakenUpdate } from './system'
 
 export { RefusedPackage }
@@ -71,7 +72,6 @@ export const applyPagesUpdate = async (update: {
   const pages = await readPagesPackage(bytes, update.publicKey ?? settings.hotUpdatePublicKey)
   if (pages.code !== String(update.code)) throw new RefusedPackage('更新包版本不符')
   if (!Capacitor.isNativePlatform()) return noteTakenUpdate({ name: pages.version, code: pages.code })
-  const { App } = await import('@capacitor/app')
   if (pages.app !== (await App.getInfo()).id) throw new RefusedPackage('更新包不属于本应用')
 
   await removeOthers()

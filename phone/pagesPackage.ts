@@ -1,4 +1,4 @@
-/** Makes the signed package with which running apps replace their pages (see src/platform/device/pages-package.ts). */
+/** Makes the signed package with which running apps replace their pages (see src/platform/device/pagesPackage.ts). */
 import { createPrivateKey, sign } from 'node:crypto'
 import { readdirSync, readFileSync } from 'node:fs'
 import { join } from 'node:path'

@@ -1,0 +1,58 @@
+// @vitest-environment jsdom
+import { expect, test, vi } from 'vitest'
+import { openApp, server, takeFaults } from '@/testing/app'
+import { inSetup } from '@/testing/inSetup'
+import { requestError } from './errors'
+import { useAction, type Action } from './submit'
+
+const fault = () => {
+  throw new TypeError('坏了')
+}
+const send = async () => 1
+
+test.each<[string, Action<number>]>([
+  ['the checks', { fault, send }],
+  ['send', { send: fault }],
+  ['accepted', { send, accepted: fault, goesOn: 'masked' }],
+  ['an awaited accepted', { send, accepted: async () => fault() }],
+])('a fault in %s frees the form, shows and reaches the console', async (_, action) => {
+  const { app, run, busy } = await inSetup(useAction)
+  await run(action)
+  expect([busy.value, app.isMasked(), app.toast()]).toEqual([false, false, '应用:坏了'])
+  expect(takeFaults()).toEqual([expect.stringContaining('坏了')])
+})
+
+test.each([
+  [500301, '', 1],
+  [7, '系统:不行', 0],
+])('the refusal %s shows "%s" and is taken %s times', async (code, toast, times) => {
+  const { app, run } = await inSetup(useAction)
+  const take = vi.fn()
+  await run({
+    send: () => Promise.reject({ ...requestError('系统:不行', -100), code }),
+    refused: { 500301: take },
+  })
+  expect([app.toast(), take.mock.calls.length]).toEqual([toast, times])
+})
+
+test('the guard outlasts the mask', async () => {
+  const { app, run } = await inSetup(useAction)
+  vi.useFakeTimers()
+  void run({ send: () => new Promise(() => {}) })
+  vi.advanceTimersByTime(25000)
+  const second = vi.fn(send)
+  await run({ send: second })
+  expect([app.isMasked(), second.mock.calls]).toEqual([false, []])
+})
+
+test('a login that is answered without data leaves a form that works', async () => {
+  const app = await openApp('/pages/account/login/password', { user: false })
+  server.reply('loginByPasswordV2', null)
+  await app.type(/手机号|账号/, '13800138000')
+  await app.type(/密码/, 'a123456')
+  await app.tap(/^我已/)
+  await app.tap('登 录')
+  expect([app.toast().slice(0, 3), app.isMasked()]).toEqual(['应用:', false])
+  takeFaults()
+  await expect.poll(() => app.tap('登 录').then(app.toast), { timeout: 5000 }).toBe('登录成功！')
+})

@@ -1,0 +1,58 @@
+/** Mistakes that the compiler must find. Never run: the type check fails when one of them passes. */
+import { expectTypeOf } from 'vitest'
+import { navigateTo } from '@/common/common'
+import { router } from '@/common/router'
+import { usePagedList } from '@/components/zrview-ui/libs/pagedList'
+import { appEvents, asLink, openPage, switchTab, usePageContext } from '@/platform'
+import type { PageAnswers, PageQueries, Route } from '@/platform'
+import { $api } from '@/project/api'
+import type { ShippingAddress, WalletRecord } from '@/project/records/user'
+
+// Queries and answers are entered under routes that exist.
+expectTypeOf<Exclude<keyof PageQueries | keyof PageAnswers, Route>>().toBeNever()
+
+declare const fromServer: string
+openPage(asLink(fromServer))
+// @ts-expect-error a text that nobody vouches for
+openPage(fromServer)
+// @ts-expect-error a misspelt route
+openPage('/pages/goods/detail/detail')
+// @ts-expect-error no tab
+switchTab('/pages/order/list/list')
+
+// @ts-expect-error the query is missing
+openPage('/pages/goods/details/details')
+// @ts-expect-error the query is missing
+navigateTo(router.ZRGoodsDetailPage)
+// @ts-expect-error a misspelt key
+navigateTo(router.ZRGoodsDetailPage, { id: 1, site_code: 'gz' })
+
+navigateTo(
+  router.ZRMineShippingAddressPage,
+  { type: 1 },
+  { selectShippingAddressItem: (address) => expectTypeOf(address).toEqualTypeOf<ShippingAddress>() },
+)
+// @ts-expect-error an answer that the page never gives
+navigateTo(router.ZRMineShippingAddressPage, { type: 1 }, { reloadDatas() {} })
+
+const page = usePageContext<'/pages/account/messageVerity/messageVerity'>()
+expectTypeOf(page.query.mobile).toEqualTypeOf<string | undefined>()
+// @ts-expect-error a key that no opener sends
+void page.query.phone
+// @ts-expect-error a wrong answer
+page.emit('sendMessageOver', '1234')
+
+// @ts-expect-error a misspelt event
+appEvents.emit('updateOrderStatus')
+// @ts-expect-error the payload is missing
+appEvents.emit('updateOrderContentNotification')
+// @ts-expect-error a wrong payload
+appEvents.on('updateSites', (site: string) => site)
+
+const loadRecords = () => $api.user.loadWalletRecords({ page: 1 })
+expectTypeOf(usePagedList(null, loadRecords).rows).toEqualTypeOf<WalletRecord[]>()
+expectTypeOf(usePagedList(null, loadRecords, { read: () => ({ rows: [1], total: 1 }) }).rows).toEqualTypeOf<
+  number[]
+>()
+// @ts-expect-error rows that the call doesn't bring
+usePagedList(null, loadRecords, { loaded: (_: { rows: ShippingAddress[] }) => {} })

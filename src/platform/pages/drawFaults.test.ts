@@ -1,0 +1,34 @@
+// @vitest-environment jsdom
+import { expect, test } from 'vitest'
+import { defineComponent, h, ref } from 'vue'
+import { openApp, takeFaults } from '@/testing/app'
+import { usePageContext } from './hooks'
+
+/** It has no title bar of the frame. */
+const ROUTE = 'pages/common/changeSites/changeSites'
+
+test.each(['setup', 'drawing', 'a later drawing'])(
+  'a page that throws in %s gives way to the failure panel, with a way back and no mask',
+  async (when) => {
+    const title = ref(when === 'a later drawing' ? '衬衫' : (null as unknown as string))
+    const Title = defineComponent(() => {
+      if (when === 'setup') title.value.trim()
+      return () => h('h2', title.value.trim())
+    })
+    const view = defineComponent(() => {
+      const page = usePageContext()
+      if (title.value !== '裙子') page.showLoading()
+      return () => h('div', [h(Title), h('button', '购买')])
+    })
+    const app = await openApp(`/${ROUTE}`, { views: { [ROUTE]: view } })
+    title.value = null as unknown as string
+    await app.settle()
+    expect([app.text().includes('购买'), app.isMasked()]).toEqual([false, false])
+    expect(app.texts('.title-bar-back')).toHaveLength(1)
+    expect(takeFaults().join()).toContain('trim')
+
+    title.value = '裙子'
+    await app.tap('重新刷新')
+    expect(app.text()).toBe('裙子购买')
+  },
+)

@@ -1,0 +1,31 @@
+/** Market orders: lists, details and changes. */
+import type { Count, Id, ListQuery, Loose } from '../../records/common'
+import type { EarlyCourierNo, OrderItem, OrderLog, OrderReceiver, OrderRow } from '../../records/order'
+import { orderRowShape, orderShape } from '../../records/orderShapes'
+import { get, post, reads } from '../calls'
+import type { OfOrder } from './params'
+
+export const orders = {
+  loadOrderList: (params: ListQuery) =>
+    get<OrderRow[], Count>('v1/mrvOrder/getList', params).then(reads([orderRowShape])),
+  loadHistoryOrderList: (params: ListQuery) =>
+    get<OrderRow[], Count>('v1/mrvOrderHistory/getList', params).then(reads([orderRowShape])),
+  loadOrderDetails: (params: OfOrder) =>
+    get<OrderItem>('v1/mrvOrder/getInfo', params).then(reads(orderShape, 'id')),
+  getOrderCourierNo: (params: OfOrder) =>
+    get<EarlyCourierNo[]>('v1/mrvOrder/getShippingSn', params).then(
+      reads([{ shippingSn: 'text', shippingCompName: 'text' }]),
+    ),
+  updateOrderAddress: (params: OfOrder & Loose) => post('v1/mrvOrder/editOrderInfo', params),
+  updateOrderGoods: (params: { order_id: Id; detail_id: Id; goods_id: Id; sku_id: Id }) =>
+    post('v1/mrvOrder/editOrderDetail', params),
+  updateOrderCourier: (params: { order_id: Id; wp_id: Id }) => post('v1/mrvOrder/editOrderwp', params),
+  updateOrderToGift: (params: { order_id: Id; sku_id: Id }) => post('v1/mrvOrder/editOrderToGift', params),
+  updateOrderRemark: (params: { order_id: Id; remark: string }) =>
+    post('v1/mrvOrder/editOrderRemark', params),
+  loadOrderLogistics: (params: OfOrder) => get('v1/mrvOrder/getOrderTrace', params),
+  updateOrderLogistics: (
+    params: OfOrder & { destination_type: 1 | 3; user_password: string } & Partial<OrderReceiver>,
+  ) => post('v1/mrvOrder/courierInterceptOrder', params),
+  loadOrderLogs: (params: OfOrder) => get<OrderLog[]>('v1/mrvOrder/getOrderLog', params).then(reads([{}])),
+}

@@ -1,0 +1,34 @@
+/**
+ * Putting goods into the user's shops on outside platforms: categories, properties, transfer of pictures,
+ * submission, records and automatic uploads. `shop_id` is the `id` of the shop record, except where a method says
+ * "own": there it is the record's own `shop_id`.
+ */
+import { automaticUploads } from './automaticUploads'
+import { categories } from './categories'
+import { douyin } from './douyin'
+import { files } from './files'
+import { jingdong } from './jingdong'
+import { kuaishou } from './kuaishou'
+import { pinduoduo } from './pinduoduo'
+import { preparation } from './preparation'
+import { shopSettings } from './shopSettings'
+import { submission } from './submission'
+import { taobao } from './taobao'
+import { uploadRecords } from './uploadRecords'
+import { xiaohongshu } from './xiaohongshu'
+
+export const upload = {
+  ...preparation,
+  ...categories,
+  ...files,
+  ...submission,
+  ...pinduoduo,
+  ...taobao,
+  ...jingdong,
+  ...douyin,
+  ...xiaohongshu,
+  ...kuaishou,
+  ...uploadRecords,
+  ...shopSettings,
+  ...automaticUploads,
+}

@@ -1,0 +1,15 @@
+/** Goods that were uploaded, and the notices about them. */
+import type { Id, ListQuery, Loose, Page } from '../../records/common'
+import { get, post } from '../calls'
+import type { OfShop } from './params'
+
+export const uploadRecords = {
+  loadUploadRecordDatas: (params: ListQuery) => get<Page<Loose>>('pt/upGoodsV2/getUpList', params),
+  loadUploadRecordDetail: (params: { id: Id; pt_id: Id }) => post<Loose>('pt/upGoodsV2/getInfo', params),
+  setUploadRecordRemark: (params: OfShop & { id: Id; remark: string }) =>
+    post('pt/upGoodsV2/setRemark', params),
+  readUploadRecordNotice: (params: OfShop & { id: Id }) => post('pt/upGoods/delNotification', params),
+  /** 1 ignores the notices, 2 takes the goods off sale. */
+  dealActionRecordNotice: (params: { pt_id: Id; id: string; action: 1 | 2 }) =>
+    post('pt/upGoodsV2/dealAction', params),
+}

@@ -1,0 +1,46 @@
+/** Logging in, registering and changing the account. */
+import { accountShape, type AccountInfo } from '../../records/user'
+import { post, reads } from '../calls'
+import type { MobileType } from './params'
+
+type Token = { token: string }
+
+export const account = {
+  loginByPassword: (params: {
+    businessParam: { mobile: string; password: string; is_seven: '4'; mobile_type: MobileType }
+    captchaVerifyParam: string
+  }) => post<Token>('newapi/user/users/loginByPasswordV2', params).then(reads({}, 'token')),
+  loginByMessage: (params: { mobile: string; msgCode: string; yz_code: string; mobile_type: MobileType }) =>
+    post<Token>('newapi/user/users/loginByCheckCode', params).then(reads({}, 'token')),
+  register: (params: {
+    mobile: string
+    password: string
+    msgCode: string
+    yz_code: string
+    mobileType: MobileType
+  }) => post<Token>('newapi/user/users/register', params).then(reads({}, 'token')),
+  logout: () => post('newapi/user/users/logout'),
+  forgetPassword: (params: {
+    mobile: string
+    password: string
+    msgCode: string
+    yz_code: string
+    mobileType: MobileType
+  }) => post('newapi/user/users/forgetPassword', params),
+  deleteAccount: (params: { password: string; code: string; yz_code: string }) =>
+    post('newapi/user/users/cancellation', params),
+  loadAccountInfo: () => post<AccountInfo>('newapi/user/users/getUserInfo').then(reads(accountShape, 'id')),
+  resetAccountIcon: (params: { imgURL: string }) => post('newapi/user/users/setImg', params),
+  resetAccountInfo: (params: { nickName: string; qq: string }) =>
+    post('newapi/user/users/setUserInfo', params),
+  resetAccountMobile: (params: {
+    msgCode: string
+    newMobile: string
+    newMobileType: MobileType
+    newmsgCode: string
+  }) => post('newapi/user/users/editMobile', params),
+  resetAccountEmail: (params: { email: string; emailMsgCode: string; msgCode: string }) =>
+    post('newapi/user/users/setEmail', params),
+  resetAccountPassword: (params: { oldPassword: string; newPassword: string }) =>
+    post('newapi/user/users/editPassword', params),
+}

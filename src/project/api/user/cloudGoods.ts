@@ -1,0 +1,40 @@
+/** Cloud goods libraries and their upload tasks. */
+import type { Id, ListQuery, Loose, Rows, Total } from '../../records/common'
+import { platformShopsShape, type PlatformShops } from '../../records/platformShop'
+import { cloud, post, reads } from '../calls'
+
+export const cloudGoods = {
+  loadCloudGoodsLibraryList: (params: object) => cloud.post<Loose[]>('api/warehouse/list', params),
+  editCloudGoodsLibrary: (params: { title: string }, library: Id) =>
+    cloud.post(`api/warehouse/update/${library}`, params),
+  /** Kind 0 makes a library, any other adds one that somebody shares. */
+  addCloudGoodsLibrary: (params: { title: string } | { share_code: string }, kind: number) =>
+    cloud.post(kind === 0 ? 'api/warehouse/create' : 'api/warehouse_share/add_by_share_code', params),
+  /** A library of somebody else (`own` 0) is only dropped from the list. */
+  deleteCloudGoodsLibrary: (library: Id, own: number) =>
+    own === 0
+      ? cloud.post('api/warehouse_share/del_by_wh_id', { wh_id: library })
+      : cloud.remove(`api/warehouse/delete/${library}`),
+  /** The new code comes in `msg`. */
+  updateCloudGoodsLibraryShareCode: (params: { wh_id: Id }) =>
+    cloud.post('api/warehouse_share/gen_share_code', params),
+  loadCloudGoodsLibraryOptions: (params: object = {}) =>
+    cloud.get<{ value: Id; label: string }[]>('api/warehouse/options', params),
+  loadCloudGoodsCategory: (params: { p_id: 0; pt_id: 2 }) =>
+    post<Loose[]>('pt/cloudGoods/getCateList', params),
+  loadCloudGoodsPlatformShop: (params: object) =>
+    post<PlatformShops[]>('pt/cloudGoods/getShopList', params).then(reads([platformShopsShape])),
+  loadCloudGoodsList: (params: ListQuery) => cloud.post<Rows<Loose>, Total>('api/goods/list', params),
+  remarkCloudGoods: (params: { goods_id: Id; remark: string; wh_id: Id }) =>
+    cloud.post('/api/goods_action/remark', params),
+  deleteCloudGoods: (goods: Id) => cloud.remove(`api/goods/delete/${goods}`),
+  markCloudGoods: (params: { goods_id: Id; wh_id: Id }) => cloud.post('api/goods_action/mark', params),
+  syncCloudGoodsImage: (params: { goods_ids: Id[]; wh_ids: Id[] }) =>
+    cloud.post('api/goods_action/sync_goods_image', params),
+  loadCloudGoodsTaskList: (params: ListQuery) =>
+    cloud.post<Rows<Loose>, Total>('api/goods_up_task/list', params),
+  createCloudGoodsTask: (params: { params: { goods_id: Id; pt_id: Id; shop_id: Id; shop_name: string }[] }) =>
+    cloud.post('api/goods_up_task/create', params),
+  deleteCloudGoodsTask: (params: { task_ids: Id[] }) => cloud.post('api/goods_up_task/delete', params),
+  resetCloudGoodsTask: (params: { task_ids: Id[] }) => cloud.post('api/goods_up_task/reset_status', params),
+}

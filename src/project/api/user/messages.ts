@@ -1,0 +1,25 @@
+/** Coupons, counters, chats and notices. */
+import { optional } from '@/common/shape'
+import type { CouponItem } from '../../records/coupon'
+import type { Count, Id, ListQuery, Loose, Rows, SiteInfo } from '../../records/common'
+import { get, post, reads } from '../calls'
+
+export const messages = {
+  loadCouponList: (params: ListQuery | { is_can_use: 1; use_scene: Id }) =>
+    get<CouponItem[], Count>('v1/coupon/getCouponList', params).then(reads([{ count: 'number' }])),
+  loadOrderNoticeCount: () =>
+    get<{
+      order_num_data: { status: number; order_num: number }[]
+      deliver_num_data: { status: number; status_text: string; order_num: number }[]
+    }>('v1/mrvOrder/getMyOrderDeliverNum'),
+  loadRefundNoticeCount: () =>
+    get<{ reflist: number; saletask: number; lanckinfo: number; exception: number }>(
+      'v1/mrvOrder/getReturnTj',
+    ),
+  loadChatDatas: (params: object) =>
+    post<Rows<{ site_info?: SiteInfo }>>('kf/chatMessage/getChatList', params).then(
+      reads({ data: [{ site_info: optional({}) }] }),
+    ),
+  loadNoticeList: (params: ListQuery) => get<Loose[], Count>('v1/message/getList', params),
+  readNotice: (params: { msg_id: Id[] }) => post('v1/message/setRead', params),
+}

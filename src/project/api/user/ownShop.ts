@@ -1,0 +1,17 @@
+/** The user's own stall and the application for one. */
+import type { Loose } from '../../records/common'
+import type { ShopTag } from '../../records/shop'
+import { get, post, upload } from '../calls'
+
+export const ownShop = {
+  loadShopApplyInfoDatas: () => get<Loose>('v1/seller/getOpenInfo'),
+  /** `edit` 1 changes the application that exists. */
+  applyShop: (params: object, edit?: number) =>
+    post(edit === 1 ? 'v1/seller/editOpen' : 'v1/seller/saveOpen', params),
+  uploadShopImage: (filePath: string) =>
+    upload<{ img_path: string }>('savePic', filePath, 'file_upload', { formData: { type: 'user' } }),
+  loadShopInfoDatas: (site?: string) => get<Loose>('v1/seller/getSellerInfo', {}, site),
+  loadShopScopeDatas: (site?: string) =>
+    get<{ scope: { scope_lv: number } }>('v1/seller/indexData', {}, site),
+  loadShopTagDatas: (site?: string) => get<ShopTag[]>('v1/seller/getSellerTag', {}, site),
+}

@@ -1,0 +1,30 @@
+/** The wallet: balance, records and withdrawals. */
+import type { Details, ListQuery, Loose } from '../../records/common'
+import type { UserWallet, WalletRecord, WithdrawalAccount } from '../../records/user'
+import { get, post, reads } from '../calls'
+import type { MobileType } from './params'
+
+export const wallet = {
+  loadWalletBalance: () =>
+    get<UserWallet>('newapi/user/wallets/getAccountBalance').then(reads({}, 'accountBalance')),
+  loadWalletRecords: (params: ListQuery) =>
+    get<Details<WalletRecord>>('newapi/user/wallets/getDetails', params),
+  loadWalletWithdrawalAccounts: () =>
+    get<WithdrawalAccount[]>('newapi/user/wallets/getWithdrawalIdInfo').then(reads([{ payType: 'number' }])),
+  bindWalletWithdrawalAccount: (params: {
+    pay_user_name: string
+    pay_id: string
+    code: string
+    pay_type: number
+    is_def: 0
+    mobile_type: MobileType
+  }) => post('v1/wallet/setWithdrawalIdInfo', params),
+  applyWithdrawalAmount: (params: {
+    amount: number
+    code: string
+    pay_type: number
+    mobile_type: MobileType
+  }) => post('v1/wallet/saveWithdrawal', params),
+  loadWalletWithdrawalInfo: (params: { type: 1 }) =>
+    get<Loose>('newapi/user/wallets/getWithdrawalInfo', params),
+}

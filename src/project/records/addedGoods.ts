@@ -1,0 +1,48 @@
+/** The platform's own goods: what can be put into a parcel (added services, hang tags), and gifts. */
+import type { Fields } from '@/common/shape'
+import type { Id, Money, SiteInfo } from './common'
+
+export interface AddedSku {
+  sku_id: Id
+  sku_code: string
+  key_name: string
+  /** Yuan a unit. */
+  sku_price: Money
+  thumb_url: string
+  sku_img: string
+  /** Of an added service: the pieces that one unit serves. Of a hang tag: see `HangTag`. */
+  store_count: number
+}
+
+export interface AddedGoods {
+  id: Id
+  /** The same as `id`. */
+  goods_id: Id
+  title: string
+  /** 4: hang tags, whose SKUs are the user's own. */
+  goods_type: number
+  sku_list: AddedSku[]
+}
+
+export interface GiftGoods extends AddedGoods {
+  thumb_url: string
+  price: Money
+  goods_site_info: SiteInfo
+}
+
+/** One site's added services or gifts. Its `site_info` has both `id` and `site_id`. */
+export interface SiteGoods<Goods> {
+  site_info: SiteInfo
+  list: Goods[]
+}
+
+/** The user's stock of one hang tag, which the platform holds. */
+export interface HangTag {
+  sku_id: Id
+  num: number
+}
+
+export const siteGoodsShape = {
+  site_info: {},
+  list: [{ goods_type: 'number', sku_list: [{ store_count: 'number' }] }],
+} satisfies Fields<SiteGoods<AddedGoods>> satisfies Fields<SiteGoods<AddedGoods>>

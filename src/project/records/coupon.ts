@@ -1,0 +1,16 @@
+import type { Id, Money } from './common'
+
+/** The user's coupons of one kind. */
+export interface CouponItem {
+  activity_id: Id
+  name: string
+  /** How many the user holds. */
+  count: number
+  coupon_intro: string
+  /** Yuan taken off. */
+  coupon_money: Money
+  /** The order amount from which the server accepts it. */
+  coupon_limit_money: Money
+  coupon_end_time: string
+  use_scene_desc: string
+}

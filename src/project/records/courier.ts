@@ -1,0 +1,83 @@
+import type { Fields } from '@/common/shape'
+import type { Id, Money } from './common'
+
+/** A courier that a site offers, as the server lists it. */
+export interface CourierItem {
+  /** The site's entry: `wp_id` of an order, `def_wp_id` of a configuration. */
+  id: number
+  logistics_company: string
+  /** The company's code and id. */
+  code: string
+  courier_id: number
+  /** Freight of one order in fen, service fee included. */
+  yf: number
+  /** Fen a piece. */
+  service_price: number
+  /** A range of prices, for as long as no receiver is known. */
+  yf_between?: string
+  is_def?: number
+  /** Set: serves only orders from the platforms of `pt_list`. */
+  is_scene?: number
+  pt_list?: number[]
+  /** Set: offered only after the server has refused an order's courier. */
+  is_spare?: number
+  site_id: number
+}
+
+/** A site's couriers. `wp_lp_list` comes when both kinds were asked for; else `wp_list` is the kind asked for. */
+export interface SiteCouriers {
+  wp_list?: CourierItem[]
+  wp_lp_list?: CourierItem[]
+}
+
+/** A courier with its prices in yuan: the site's at first, a region's once the receiver is known. */
+export interface PricedCourier extends CourierItem {
+  /** Freight of one order without the service fee. */
+  courier_price: number
+  /** Yuan a piece. */
+  service_price: number
+  /** Above 0: it delivers to the region at this price. */
+  status?: number
+  /** Why it does not. */
+  error_msg?: string
+}
+
+/** A line of a courier's price table, in yuan; `courier_price` includes the service fee. */
+export interface CourierRule {
+  area: string
+  courier_price: Money
+  service_price: Money
+}
+
+export interface RegionIds {
+  province_id?: Id
+  city_id?: Id
+  district_id?: Id
+}
+
+/** Asks what one courier takes for one region; `order_sn` only tells the entries of a request apart. */
+export interface AreaPriceQuery extends RegionIds {
+  order_sn: string
+  site_code: string
+  courier_id: Id
+  courier_code: string
+}
+
+/** What a courier takes for a region, in yuan; `courier_price` includes the service fee. */
+export interface AreaPrice extends RegionIds {
+  courier_code: string
+  courier_id: Id
+  courier_price: Money
+  service_price: Money
+  /** Above 0: it delivers there. */
+  status: number
+  error_msg: string
+}
+
+const courierShape: Fields<CourierItem> = {
+  is_scene: 'number',
+  is_spare: 'number',
+  pt_list: [],
+  yf_between: 'text',
+}
+export const siteCouriersShape: Fields<SiteCouriers> = { wp_list: [courierShape], wp_lp_list: [courierShape] }
