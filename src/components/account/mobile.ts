@@ -17,7 +17,7 @@ interface OwnMobile {
 /** The number of the account. */
 export function ownMobile(): OwnMobile {
   const mobile = $user.getUser()?.mobile ?? ''
-  const mobileType = storage.get<number>(config.loginMobileKey) ?? 0
+  const mobileType = Number(storage.get(config.loginMobileKey)) || 0
   const name = mobileTypes[mobileType] ?? mobileTypes[0]
   return { mobile, mobileType, mobileOmit: `(${name})${utils.replacestring(mobile, '****', 3, 6)}` }
 }

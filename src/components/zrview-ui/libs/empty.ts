@@ -1,4 +1,4 @@
-const texts: Record<string, string> = {
+const texts = {
   car: '购物车为空',
   page: '页面不存在',
   search: '没有搜索结果',
@@ -16,13 +16,15 @@ const texts: Record<string, string> = {
   comment: '暂无评论',
 }
 
-const textsOfLists: Record<string, string> = { ...texts, coupon: '暂无任何优惠券!' }
+export type EmptyMode = keyof typeof texts
+
+const textsOfLists = { ...texts, coupon: '暂无任何优惠券!' }
 
 const NOTHING = '暂无数据'
 
 export const emptyPicture = (mode: string): string => `/static/empty/${mode}.png`
 
-export const emptyText = (mode: string): string => (Object.hasOwn(texts, mode) ? texts[mode]! : NOTHING)
+export const emptyText = (mode: EmptyMode): string => (Object.hasOwn(texts, mode) ? texts[mode] : NOTHING)
 
-export const emptyTextOfList = (mode: string): string =>
-  Object.hasOwn(textsOfLists, mode) ? textsOfLists[mode]! : NOTHING
+export const emptyTextOfList = (mode: EmptyMode): string =>
+  Object.hasOwn(textsOfLists, mode) ? textsOfLists[mode] : NOTHING

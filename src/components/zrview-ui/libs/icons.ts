@@ -1,4 +1,4 @@
-const glyphs: Record<string, string> = {
+const glyphs = {
   more: '\ue65a',
   right: '\ue65a',
   left: '\ue842',
@@ -18,12 +18,18 @@ const glyphs: Record<string, string> = {
   time: '\ue834',
 }
 
+export type IconName = keyof typeof glyphs
+
+/** By its name, or by a code point of the table in `scripts/icons.ts`. */
+export type Icon = IconName | `U+${string}`
+
 /** "U+E83B", "e83b" and "&#xe83b;" name a glyph as well as the character itself does. */
 const codePoint = /^(?:U\+|\\u|&#x|0x)?([0-9a-f]{4,5});?$/i
 
 /** The character of the icon font for a code point or, without one, for a name; nothing for an unknown name. */
-export function glyph(code: string, name = ''): string {
-  if (!code) return Object.hasOwn(glyphs, name) ? glyphs[name]! : ''
+export function glyph(code: string, name: IconName | '' = ''): string {
+  if (!code) return name && Object.hasOwn(glyphs, name) ? glyphs[name] : ''
+  if (Object.hasOwn(glyphs, code)) return glyphs[code as IconName]
   const hex = codePoint.exec(code)?.[1]
   return hex ? String.fromCodePoint(parseInt(hex, 16)) : code
 }

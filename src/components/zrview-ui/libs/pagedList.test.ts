@@ -1,13 +1,9 @@
-import { beforeEach, expect, it, vi } from 'vitest'
-import { effectScope } from 'vue'
+// @vitest-environment jsdom
+import { expect, it, vi } from 'vitest'
+import { usePage } from '@/common/mixin'
+import { settle as settled } from '@/testing/app'
+import { inSetup } from '@/testing/inSetup'
 import { readReply, usePagedList, type PagedListOptions } from './pagedList'
-
-const { hideLoading, showError, showLoading } = vi.hoisted(() => ({
-  hideLoading: vi.fn(),
-  showError: vi.fn(),
-  showLoading: vi.fn(),
-}))
-vi.mock('@/common/feedback', () => ({ hideLoading, showError, showLoading }))
 
 interface Row {
   id: number
@@ -19,12 +15,9 @@ interface Call {
   refuse: (status?: number) => Promise<void>
 }
 
-const settled = () => new Promise<void>((resolve) => setTimeout(resolve))
-
 /** A list of two rows a page whose calls are answered by hand. */
-function makeList(options: PagedListOptions<Row, object> = {}) {
+async function makeList(options: PagedListOptions<Row, object> = {}) {
   const calls: Call[] = []
-  const page = { pageStatus: 1, pageCode: '', clickPageStatusBtnHandler: () => {} }
   const load = (request: { pageNo: number; pageSize: number }) =>
     new Promise<object>((resolve, reject) => {
       const answer = (ids: number[], count: number) => {
@@ -37,18 +30,19 @@ function makeList(options: PagedListOptions<Row, object> = {}) {
       }
       calls.push({ ...request, answer, refuse })
     })
-  const list = effectScope().run(() => usePagedList<Row>(page, load, { pageSize: 2, ...options }))!
-  return { list, page, calls, ids: () => list.rows.map(({ id }) => id) }
+  const made = await inSetup(() => {
+    const page = usePage()
+    return { page, list: usePagedList(page, load, { pageSize: 2, ...options }) }
+  })
+  return { ...made, calls, ids: () => made.list.rows.map(({ id }) => id) }
 }
 
-beforeEach(() => vi.clearAllMocks())
-
 it('appends page after page until the rows reach the total', async () => {
-  const { list, page, calls, ids } = makeList()
+  const { app, list, page, calls, ids } = await makeList()
   list.reload()
-  expect(showLoading).toHaveBeenCalledOnce()
+  expect(app.isMasked()).toBe(true)
   await calls[0].answer([1, 2], 3)
-  expect(hideLoading).toHaveBeenCalledOnce()
+  expect(app.isMasked()).toBe(false)
   expect(page.pageStatus).toBe(3)
   list.more()
   list.more()
@@ -62,7 +56,7 @@ it('appends page after page until the rows reach the total', async () => {
 })
 
 it('asks no further after an empty page, whatever the total says', async () => {
-  const { list, calls } = makeList()
+  const { list, calls } = await makeList()
   list.reload()
   await calls[0].answer([1, 2], 1000)
   list.more()
@@ -72,7 +66,7 @@ it('asks no further after an empty page, whatever the total says', async () => {
 })
 
 it('drops answers and failures of older requests', async () => {
-  const { list, page, calls, ids } = makeList()
+  const { app, list, page, calls, ids } = await makeList()
   list.reload()
   await calls[0].answer([1, 2], 9)
   list.more()
@@ -81,16 +75,16 @@ it('drops answers and failures of older requests', async () => {
   list.reload()
   await calls[1].answer([3, 4], 9)
   await calls[2].refuse()
-  expect([ids(), page.pageStatus, showError.mock.calls.length]).toEqual([[], 9, 0])
+  expect([ids(), page.pageStatus, app.toast()]).toEqual([[], 9, ''])
   await calls[3].answer([7], 1)
   expect([ids(), page.pageStatus]).toEqual([[7], 1])
 })
 
 it('gives the page the state of a failed first page, and keeps the rows when a later one fails', async () => {
-  const { list, page, calls, ids } = makeList()
+  const { app, list, page, calls, ids } = await makeList()
   list.reload()
   await calls[0].refuse(-100)
-  expect([page.pageStatus, list.failed, showError.mock.calls]).toEqual([-100, true, [['网络不可用']]])
+  expect([page.pageStatus, list.failed, app.toast()]).toEqual([-100, true, '网络不可用'])
 
   list.retry()
   await calls[1].answer([1, 2], 4)
@@ -104,7 +98,7 @@ it('gives the page the state of a failed first page, and keeps the rows when a l
 
 it('refreshes all pages shown at once and leaves the rows until then', async () => {
   const loaded = vi.fn()
-  const { list, calls, ids } = makeList({ loaded })
+  const { list, calls, ids } = await makeList({ loaded })
   list.reload()
   await calls[0].answer([1, 2], 9)
   list.more()
@@ -120,18 +114,50 @@ it('refreshes all pages shown at once and leaves the rows until then', async () 
   expect(calls[4].pageNo).toBe(3)
 })
 
+it.each([
+  [2, 3],
+  [3, 2],
+])('keeps the rows of a refresh whose calls %s and %s fail in this order', async (first, second) => {
+  const { app, list, page, calls, ids } = await makeList()
+  list.reload()
+  await calls[0].answer([1, 2], 9)
+  list.more()
+  await calls[1].answer([3, 4], 9)
+  list.refresh()
+  await Promise.all([calls[first].refuse(), calls[second].refuse()])
+  expect([ids(), page.pageCode, app.toast()]).toEqual([[1, 2, 3, 4], 'success', '网络不可用'])
+})
+
+it('takes its mask along when its page is left, and tells nothing afterwards', async () => {
+  const { app, list, calls } = await makeList()
+  list.reload()
+  await app.back()
+  expect(app.isMasked()).toBe(false)
+  await calls[0].refuse()
+  expect(app.toast()).toBe('')
+})
+
+it('loads again at the button of the failure panel', async () => {
+  const { list, page, calls } = await makeList()
+  list.reload()
+  await calls[0].refuse()
+  page.clickPageStatusBtnHandler()
+  await calls[1].answer([1], 1)
+  expect(page.pageCode).toBe('success')
+})
+
 it('keeps the rows during a pull and shows no mask for it', async () => {
-  const { list, calls, ids } = makeList()
+  const { app, list, calls, ids } = await makeList()
   list.reload({ mask: false })
   await calls[0].answer([1, 2], 9)
   list.pull()
-  expect(ids()).toEqual([1, 2])
+  expect([ids(), app.isMasked()]).toEqual([[1, 2], false])
   await calls[1].answer([5], 1)
-  expect([ids(), showLoading.mock.calls.length]).toEqual([[5], 0])
+  expect(ids()).toEqual([5])
 })
 
 it('takes rows that the page changed itself', async () => {
-  const { list, calls, ids } = makeList()
+  const { list, calls, ids } = await makeList()
   list.reload()
   await calls[0].answer([1, 2], 2)
   list.install([{ id: 0 }])

@@ -1,12 +1,16 @@
 import { onScopeDispose } from 'vue'
-import { hideLoading, showError, showLoading } from '@/common/feedback'
+import { toRequestError } from '@/common/errors'
+import { showError } from '@/common/feedback'
+import { type MaskOption } from '@/common/load'
+import { reloadsWith, type PageCode } from '@/common/mixin'
+import { usePageContext } from '@/platform'
 import type { RequestError } from '@/project/api/http'
 import { createPaging, PAGE_SIZE, type Answer, type LoadRequest, type Paging } from './paging'
 
 /** What the list needs of `usePage`. */
 export interface PageState {
   pageStatus: number
-  readonly pageCode: string
+  readonly pageCode: PageCode
   clickPageStatusBtnHandler(): void
 }
 
@@ -37,13 +41,9 @@ export interface PagedListOptions<Row, Reply> {
   /** For replies of no such shape, and for rows that the page prepares. */
   read?: (reply: Reply) => Answer<Row>
   /** Runs after each answer that counts, when the rows and the page status are set. */
-  loaded?: (result: Loaded<Row, Reply>) => void
+  loaded?: (result: Loaded<NoInfer<Row>, Reply>) => void
   /** Runs after each failure that counts, when the page status is set and the error shows. */
   failed?: (error: RequestError, pageNo: number) => void
-}
-
-export interface MaskOption {
-  mask?: boolean
 }
 
 export interface PagedList<Row = unknown> extends Paging<Row> {
@@ -53,18 +53,16 @@ export interface PagedList<Row = unknown> extends Paging<Row> {
   readonly masked: boolean
   /** Drops the rows and starts again at page 1, behind the loading mask unless `mask` is false. */
   reload(options?: MaskOption): void
-  /** Asks again for the rows shown and keeps the reader's place; a loading mask shows if `mask` is true. */
+  /** Asks again for the rows shown and keeps the reader's place; they stay when it fails. A loading mask shows if `mask` is true. */
   refresh(options?: MaskOption): void
 }
 
-/** The rows that a reply type carries. */
+/** The rows that a reply type carries. With `read`, the rows are what that gives. */
 type RowsOf<Reply> = Reply extends { list: (infer Row)[] }
   ? Row
   : Reply extends { data: (infer Row)[] | { data: (infer Row)[] } | { details: (infer Row)[] } }
     ? Row
     : unknown
-/** The type that the caller names, else the one that its reply tells. */
-type RowType<Named, Reply> = [Named] extends [never] ? RowsOf<Reply> : Named
 
 type Fields = Record<string, unknown>
 const toFields = (value: unknown): Fields =>
@@ -95,11 +93,6 @@ export function readReply<Row>(reply: object, shape?: ReplyShape): Answer<Row> {
   return { rows, total: Number.isFinite(total) ? total : rows.length }
 }
 
-const isRequestError = (error: unknown): error is RequestError => 'status' in toFields(error)
-
-const toRequestError = (error: unknown): RequestError =>
-  isRequestError(error) ? error : { status: -101, code: 10001, msg: `应用:${String(error)}`, error }
-
 /** So many pages of a refresh are asked for at a time. */
 const AT_ONCE = 5
 
@@ -107,45 +100,36 @@ const AT_ONCE = 5
  * The page's side of a paging list: it asks the server, hides the mask, hands over rows and total, keeps the page
  * status and shows the error. `<zr-list :source="list">` draws it, with `<zr-rows :source="list">` inside.
  */
-export function usePagedList<Named = never, Reply extends object = object>(
+export function usePagedList<Reply extends object, Row = RowsOf<Reply>>(
   page: PageState | null,
   load: (request: { pageNo: number; pageSize: number }) => Promise<Reply>,
-  options: PagedListOptions<RowType<Named, Reply>, Reply> = {},
-): PagedList<RowType<Named, Reply>> {
-  type Row = RowType<Named, Reply>
-
+  options: PagedListOptions<Row, Reply> = {},
+): PagedList<Row> {
   const read = options.read ?? ((reply: Reply) => readReply<Row>(reply, options.shape))
   const paging = createPaging<Row>((request) => void run(request), options.pageSize ?? PAGE_SIZE)
   const { reload, refresh } = paging
-  let left = false
-  onScopeDispose(() => (left = true))
+  const { isOpen, showLoading, hideLoading } = usePageContext()
+  let removed = false
+  onScopeDispose(() => (removed = true))
+  const hasLeft = (): boolean => removed || !isOpen.value
 
   async function run(request: LoadRequest): Promise<void> {
-    let failedPage = request.pageNo
-    let result: Answer<Row> & { reply: Reply }
     try {
-      result = await loadPages(request, (pageNo) => (failedPage = pageNo))
-    } catch (error) {
-      if (paging.isCurrent(request)) fail(request, toRequestError(error), failedPage)
-      return
+      const result = await loadPages(request)
+      if (paging.isCurrent(request)) accept(request, result)
+    } catch (thrown) {
+      const error = toRequestError(thrown)
+      if (paging.isCurrent(request)) fail(request, error)
     }
-    if (paging.isCurrent(request)) accept(request, result)
   }
 
-  async function loadPages(request: LoadRequest, onFailure: (pageNo: number) => void) {
+  async function loadPages(request: LoadRequest) {
     const { pageSize } = request
     const end = request.pageNo + request.pages
     const rows: Row[] = []
     for (let first = request.pageNo; ; first += AT_ONCE) {
       const pages = Array.from({ length: Math.min(AT_ONCE, end - first) }, (_, index) => first + index)
-      const replies = await Promise.all(
-        pages.map((pageNo) =>
-          load({ pageNo, pageSize }).catch((error: unknown) => {
-            onFailure(pageNo)
-            throw error
-          }),
-        ),
-      )
+      const replies = await Promise.all(pages.map((pageNo) => load({ pageNo, pageSize })))
       const answers = replies.map(read)
       rows.push(...answers.flatMap((answer) => answer.rows))
       const reply = replies.at(-1)!
@@ -161,19 +145,20 @@ export function usePagedList<Named = never, Reply extends object = object>(
 
   function accept(request: LoadRequest, { reply, ...answer }: Answer<Row> & { reply: Reply }): void {
     unmask(request)
-    if (left) return
+    if (hasLeft()) return
     paging.answer(request, answer)
     if (page) page.pageStatus = answer.total
     options.loaded?.({ ...answer, reply, pageNo: request.pageNo, refresh: request.kind === 'refresh' })
   }
 
-  function fail(request: LoadRequest, error: RequestError, pageNo: number): void {
+  function fail(request: LoadRequest, error: RequestError): void {
     unmask(request)
-    if (left) return
+    if (hasLeft()) return
     paging.fail(request)
-    if (page && pageNo === 1) page.pageStatus = error.status
+    const rowsStay = request.kind === 'more' || (request.kind === 'refresh' && paging.rows.length > 0)
+    if (page && !rowsStay) page.pageStatus = error.status
     showError(error.msg)
-    options.failed?.(error, pageNo)
+    options.failed?.(error, request.pageNo)
   }
 
   const list = Object.assign(paging, {
@@ -190,5 +175,6 @@ export function usePagedList<Named = never, Reply extends object = object>(
       refresh()
     },
   })
+  if (page) reloadsWith(page, () => list.started && list.reload())
   return list
 }

@@ -1,33 +1,21 @@
 import { mount, type ComponentMountingOptions } from '@vue/test-utils'
 import { shallowRef, type Component } from 'vue'
 import { pageKey } from '@/platform/pages/hooks'
-import type { LivePage } from '@/platform/pages/stack'
+import { stack, type LivePage } from '@/platform/pages/stack'
+import { completeBrowser } from '@/testing/dom'
 
-type Tell = (entries: { isIntersecting: boolean }[]) => void
-const ends = new Set<Tell>()
-
-/** Brings the end of every list into sight. */
-export const reachEnd = (): void => ends.forEach((tell) => tell([{ isIntersecting: true }]))
-
-class SightObserver {
-  constructor(private tell: Tell) {}
-  observe = (): void => void ends.add(this.tell)
-  disconnect = (): void => void ends.delete(this.tell)
-}
-class SizeObserver {
-  observe = (): void => {}
-  unobserve = (): void => {}
-  disconnect = (): void => {}
-}
+export { reachEnd } from '@/testing/dom'
 
 /** Draws a component under jsdom as if it stood in a page, whose box is the document's body. */
 export function mountInPage<Props>(component: Component, options: ComponentMountingOptions<Props> = {}) {
-  Object.assign(globalThis, { IntersectionObserver: SightObserver, ResizeObserver: SizeObserver })
+  completeBrowser()
   const page = {
     record: { route: 'test', title: '', styles: [] },
     box: shallowRef(document.body),
+    phase: shallowRef('still'),
     hooks: { show: [], hide: [], unload: [], backPress: [], barButton: [] },
   } as unknown as LivePage
+  stack.value = [page]
   return mount(component, {
     attachTo: document.body,
     global: { provide: { [pageKey as symbol]: page } },

@@ -10,8 +10,8 @@ it.each([
   [{ type: 'main', size: 'small', plain: true }, ['main', 'square', 'small', 'plain'], 12],
   [{ color: '#333333', size: '30rpx' }, ['square', '30rpx'], 15],
   [{ size: '20', disabled: true }, ['info', 'square', '20', 'disabled'], 20],
-  [{ size: 'huge' }, ['info', 'square', 'huge'], 14],
-])('draws %j', (props, classes, label) => {
+  [{ size: '0' }, ['info', 'square', '0'], 14],
+] as const)('draws %j', (props, classes, label) => {
   const button = mount(ZrButton, { props: { text: '付款', ...props } })
   expect(button.classes()).toEqual(['zr-button', ...classes.map((name) => `zr-button--${name}`)])
   expect(button.find('.zr-button__text').attributes('style')).toContain(`font-size: ${label}px`)

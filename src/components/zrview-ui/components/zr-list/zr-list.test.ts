@@ -1,12 +1,11 @@
 // @vitest-environment jsdom
 import { flushPromises } from '@vue/test-utils'
 import { expect, it, vi } from 'vitest'
-import { effectScope, nextTick, reactive } from 'vue'
+import { defineComponent, h, nextTick, reactive } from 'vue'
+import type { PageCode } from '@/common/mixin'
 import { inPage, mountInPage, reachEnd } from '../../libs/testPage'
-import { usePagedList } from '../../libs/pagedList'
+import { usePagedList, type PageState } from '../../libs/pagedList'
 import ZrList from './zr-list.vue'
-
-vi.mock('@/common/feedback', () => ({ hideLoading: vi.fn(), showError: vi.fn(), showLoading: vi.fn() }))
 
 interface Exposed {
   reload(): void
@@ -25,6 +24,15 @@ function mountList(props: object = {}) {
   const asked = () => wrapper.emitted<[{ pageNo: number }]>('loadDatas')?.map(([{ pageNo }]) => pageNo) ?? []
   return { wrapper, list, rows, asked }
 }
+
+/** A list with a source, which is made in the setup of its page. */
+const mountWithSource = (page: PageState, load: () => Promise<object>) =>
+  mountInPage(
+    defineComponent(() => {
+      const source = usePagedList(page, load)
+      return () => h(ZrList, { source })
+    }),
+  )
 
 it('asks its owner for page after page, and tells the rows', async () => {
   const { wrapper, list, rows, asked } = mountList()
@@ -96,9 +104,13 @@ it('loads nothing by itself without `auto`, and no further page without `loadmor
 })
 
 it('draws the state of its page in place of the rows', async () => {
-  const page = reactive({ pageStatus: 1, pageCode: 'success', clickPageStatusBtnHandler: vi.fn() })
+  const page = reactive({
+    pageStatus: 1,
+    pageCode: 'success' as PageCode,
+    clickPageStatusBtnHandler: vi.fn(),
+  })
   const load = vi.fn().mockRejectedValue({ status: -10000, msg: '' })
-  const { wrapper } = mountList({ source: effectScope().run(() => usePagedList(page, load)) })
+  const wrapper = mountWithSource(page, load)
   await flushPromises()
   expect(page.pageStatus).toBe(-10000)
   page.pageCode = 'network_err'
@@ -109,9 +121,13 @@ it('draws the state of its page in place of the rows', async () => {
 })
 
 it('asks for no further page while the state of its page stands in place of the rows', async () => {
-  const page = reactive({ pageStatus: 1, pageCode: 'system_err', clickPageStatusBtnHandler: vi.fn() })
+  const page = reactive({
+    pageStatus: 1,
+    pageCode: 'system_err' as PageCode,
+    clickPageStatusBtnHandler: vi.fn(),
+  })
   const load = vi.fn().mockResolvedValue({ data: [1, 2], count: 10 })
-  mountList({ source: effectScope().run(() => usePagedList(page, load)) })
+  mountWithSource(page, load)
   await flushPromises()
   reachEnd()
   expect(load).toHaveBeenCalledTimes(1)

@@ -1,7 +1,7 @@
 // @vitest-environment jsdom
 import { afterEach, expect, it } from 'vitest'
 import { nextTick } from 'vue'
-import type { Region } from '@/project/store'
+import type { Region } from '@/project/records/site'
 import { byText, inPage, mountInPage } from '../../libs/testPage'
 import type { RegionIds } from './region'
 import ZrRegionPicker from './zr-regionPicker.vue'

@@ -1,0 +1,23 @@
+import { toMoney, type Amount } from '@/common/money'
+
+export interface ShownPrice {
+  /** Without its sign. */
+  text: string
+  negative: boolean
+  /** No amount, but words such as those for a hidden price. */
+  isWords: boolean
+}
+
+/** A missing amount is never shown as 0, and what is not one number (a range, say) is shown as it came. */
+export function shownPrice(value: Amount, raw = false): ShownPrice {
+  const given = Number.isNaN(value) ? '' : String(value ?? '').trim()
+  if (given === '') return { text: '--', negative: false, isWords: false }
+  const isNumber = typeof value === 'number' || /^-?\d[\d,]*(\.\d*)?$/.test(given)
+  if (!isNumber) return { text: given, negative: false, isWords: !/^\d/.test(given) }
+  const text = raw ? given : toMoney(value)
+  return {
+    text: text.replace(/^-/, ''),
+    negative: text.startsWith('-') && /[1-9]/.test(text),
+    isWords: false,
+  }
+}

@@ -1,0 +1,50 @@
+// @vitest-environment jsdom
+import { expect, test } from 'vitest'
+import { defineComponent, h, type VNodeChild } from 'vue'
+import { takeFaults } from '@/testing/app'
+import { inSetup } from '@/testing/inSetup'
+import { usePagedList } from '../../libs/pagedList'
+import ZrList from '../zr-list/zr-list.vue'
+import ZrRows from './zr-rows.vue'
+
+interface Row {
+  id?: number
+  name: string
+}
+
+const openRows = (data: Row[], cell: (item: Row) => VNodeChild) =>
+  inSetup(
+    () => ({ list: usePagedList(null, async () => ({ data })) }),
+    ({ list }) =>
+      h(
+        ZrList<Row>,
+        { source: list },
+        {
+          content: () => h(ZrRows<Row>, { columns: 2 }, { default: ({ item }: { item: Row }) => cell(item) }),
+        },
+      ),
+  )
+
+const Name = defineComponent((props: { item: Row }) => () => h('b', props.item.name.trim()), {
+  props: { item: { type: Object, required: true } },
+})
+const BROKEN = '这条数据暂时无法显示'
+
+test.each<[string, (item: Row) => VNodeChild]>([
+  ['in the slot', (item) => h('p', [item.name.trim(), '买'])],
+  ['in a part of its cell', (item) => h('p', [h(Name, { item }), '买'])],
+])('a row that throws %s costs that row, until a sound record comes', async (_, cell) => {
+  const rows = ['一', null, '三'].map((name, id) => ({ id, name }) as Row)
+  const { app, list } = await openRows(rows, cell)
+  expect(app.texts('.zr-rows__line > *')).toEqual(['一买', BROKEN, '三买'])
+  expect(takeFaults().join()).toContain('trim')
+  list.rows[1] = { id: 1, name: '二' }
+  await app.settle()
+  expect(app.texts('.zr-rows__line > *')).toEqual(['一买', '二买', '三买'])
+})
+
+test('rows without their key are drawn, with one warning', async () => {
+  const { app } = await openRows([{ name: '一' }, { name: '二' }], ({ name }) => h('p', name))
+  expect(app.texts('.zr-rows p')).toEqual(['一', '二'])
+  expect(takeFaults()).toEqual([expect.stringContaining('row-key')])
+})

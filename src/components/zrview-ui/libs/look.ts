@@ -1,0 +1,11 @@
+import type { CSSProperties } from 'vue'
+
+/** A colour by its meaning: offer or chosen, information, good, careful, wrong, neutral. */
+export type Tone = 'main' | 'primary' | 'success' | 'warning' | 'error' | 'info'
+
+/** Gives all rows inside a box one label width, counted in characters. */
+export const labelWidthStyle = (characters: number | undefined): CSSProperties | undefined =>
+  characters ? { '--label-width': `${characters}em` } : undefined
+
+/** 0 is a value; an empty text is none. */
+export const hasText = (value: unknown): boolean => value !== undefined && value !== null && value !== ''
