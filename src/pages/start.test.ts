@@ -1,59 +1,21 @@
 // @vitest-environment jsdom
-import { once } from 'node:events'
-import type { AddressInfo } from 'node:net'
-import { serve } from '@hono/node-server'
-import { mount, type VueWrapper } from '@vue/test-utils'
-import { afterAll, afterEach, beforeEach, expect, test, vi } from 'vitest'
-import { defineComponent, h } from 'vue'
-import { makeServer } from '../../server/app'
-
-const { fetch, control } = makeServer()
-const listener = serve({ fetch, port: 0 })
-await once(listener, 'listening')
-vi.stubEnv('VITE_API_URL', `http://localhost:${(listener.address() as AddressInfo).port}/platform`)
+import { afterEach, expect, test, vi } from 'vitest'
+import { showModal } from '@/common/common'
+import { getPages, storage, system } from '@/platform'
+import { launchApp, openApp, server, takeFaults } from '@/testing/app'
 
 const exitApp = vi.hoisted(() => vi.fn())
-const fileToBase64 = async (address: string) => address
-vi.mock('@/platform', async (original) => ({ ...(await original<object>()), exitApp, fileToBase64 }))
-
-const { getPages, openPage, PageStack, setUpPages, startApp, storage, system } = await import('@/platform')
-const { pressBack } = await import('@/platform/pages/stack')
-const { showModal } = await import('@/common/common')
-const { pages, tabs, view } = await import('@/pages')
+vi.mock('@/platform', async (original) => ({ ...(await original<object>()), exitApp }))
 
 const SITES = 'getSiteGroupList'
 const LAUNCH = 'storageKey__Tolvo_onLauchOptions'
-const own = /^pages\/(index|me|common\/(modal|error)|account\/messageVerity)\//
-const Other = defineComponent(() => () => h('i'))
 
-let screen: VueWrapper
-const start = (): void => {
-  startApp()
-  screen = mount(PageStack, { attachTo: document.body })
-}
+const start = (before?: () => void) => launchApp({ before, real: /^pages\/(index|me)\// })
 const opened = () =>
   getPages().map(({ route, query }) => [route.split('/').at(-1), ...Object.entries(query).flat()].join(' '))
-const text = () => document.body.textContent
-const tap = async (label: string) => {
-  const button = await vi.waitUntil(() => screen.findAll('button, a').findLast((one) => one.text() === label))
-  await button.trigger('click')
-}
-const asked = (path: string) => control.requests(path).length
+const asked = (path: string) => server.requests(path).length
 
-beforeEach(() => {
-  control.reset()
-  for (const key of storage.keys()) storage.remove(key)
-  setUpPages({
-    pages,
-    tabs,
-    view: (route) => (own.test(route) ? view(route) : async () => ({ default: Other })),
-  })
-})
-afterEach(() => {
-  screen.unmount()
-  system.platform = ''
-})
-afterAll(() => listener.close())
+afterEach(() => void (system.platform = ''))
 
 test.each([
   [undefined, ['home'], false],
@@ -70,82 +32,76 @@ test.each([
   [{ path: 'pages/me/login', query: { a: '1', b: 'x y' } }, ['home', 'register a 1 b x y'], false],
 ])('a launch for %o ends on %o', async (launch, end, staysStored) => {
   if (launch) storage.set(LAUNCH, launch)
-  start()
+  await start()
   await vi.waitFor(() => expect(opened()).toEqual(end))
   expect(storage.get(LAUNCH) !== undefined).toBe(staysStored)
 })
 
 test('fresh markets are not asked for again, and only the plain road goes on with a recharge', async () => {
-  start()
+  await start()
   await vi.waitFor(() => expect(opened()).toEqual(['home']))
-  screen.unmount()
 
   // Temporary records end with a launch, so this one comes after it.
-  const restart = async () => {
-    startApp()
-    storage.set('storageKey__Tolvo_temp__payAmount', { amount: 5 })
-    screen = mount(PageStack, { attachTo: document.body })
-  }
+  const restart = () => start(() => storage.set('storageKey__Tolvo_temp__payAmount', { amount: 5 }))
   storage.set(LAUNCH, { path: 'pages/tabbar/mine/mine' })
   await restart()
   await vi.waitFor(() => expect(opened()).toEqual(['mine']))
   expect(asked('rechargePayM')).toBe(0)
-  screen.unmount()
   await restart()
   await vi.waitFor(() => expect(asked('rechargePayM')).toBe(1))
   expect(asked(SITES)).toBe(1)
 })
 
 test.each<[string, () => void, string]>([
-  ['no network', () => control.fail(SITES), '重新加载'],
-  ['a refusal', () => control.refuse(SITES, { msg: '维护中' }), '重新刷新'],
-  ['no group', () => control.refuse(SITES, { status: 1, data: [] }), '重新刷新'],
+  ['no network', () => server.fail(SITES), '重新加载'],
+  ['a refusal', () => server.refuse(SITES, { msg: '维护中' }), '重新刷新'],
+  ['no group', () => server.refuse(SITES, { status: 1, data: [] }), '重新刷新'],
   [
     'a group without markets',
-    () => control.refuse(SITES, { status: 1, data: [{ id: 1, site: [] }] }),
+    () => server.refuse(SITES, { status: 1, data: [{ id: 1, site: [] }] }),
     '重新刷新',
   ],
 ])('%s shows its state, from where a reload leads on', async (_, break_, button) => {
   break_()
-  start()
-  await tap(button)
+  const app = await start()
+  await app.tap(button)
   await vi.waitFor(() => expect(opened()).toEqual(['home']))
   expect(asked(SITES)).toBe(2)
+  expect(takeFaults().filter((line) => !line.startsWith('site groups'))).toEqual([])
 })
 
 test('Android asks for the agreements once, before anything is sent', async () => {
   system.platform = 'android'
-  start()
-  await tap('不同意并退出')
+  const app = await start()
+  await app.tap('不同意并退出')
   expect(exitApp).toHaveBeenCalledOnce()
-  await tap('《用户协议》')
+  await app.tap('《用户协议》')
   expect(opened()).toEqual(['index', 'protocol type 2'])
-  pressBack()
-  expect(control.requests()).toEqual([])
-  await tap('同意并继续')
+  await app.back()
+  expect(server.requests()).toEqual([])
+  await app.tap('同意并继续')
   await vi.waitFor(() => expect(opened()).toEqual(['home']))
 
-  screen.unmount()
-  start()
+  await start()
   await vi.waitFor(() => expect(opened()).toEqual(['home']))
 })
 
 test('a dialog closes before it answers, and the back key answers nothing', async () => {
-  start()
+  const app = await start()
   await vi.waitFor(() => expect(opened()).toEqual(['home']))
   const answers: unknown[] = []
   const ask = (dialog: object) =>
     showModal({ ...dialog, success: (answer) => answers.push([answer, opened().length]) })
 
   ask({ content: '确定要取消<b>订单</b>么？<img src="x" onerror="alert(1)">' })
-  await tap('取消')
+  await app.tap('取消')
   ask({ title: '温馨提示', showCancel: false, confirmText: '知道了' })
-  await vi.waitFor(() => expect(text()).toContain('温馨提示'))
-  expect(screen.findAll('[role=alertdialog]').at(-1)?.findAll('button')).toHaveLength(1)
-  await tap('知道了')
+  await vi.waitFor(() => expect(app.text()).toContain('温馨提示'))
+  expect(app.wrapper.findAll('[role=alertdialog]').at(-1)?.findAll('button')).toHaveLength(1)
+  await app.tap('知道了')
   ask({ content: '还在么？' })
-  await vi.waitFor(() => expect(text()).toContain('还在么？'))
-  pressBack()
+  await vi.waitFor(() => expect(app.text()).toContain('还在么？'))
+  await app.back()
   expect(opened()).toEqual(['home'])
   expect(answers).toEqual([
     [{ confirm: false, cancel: true }, 1],
@@ -153,6 +109,7 @@ test('a dialog closes before it answers, and the back key answers nothing', asyn
   ])
 })
 
+const CODE = '请输入图片验证码'
 const account = { id: 7, mobile: '13900139000_2' }
 test.each<[object, string, object]>([
   [
@@ -174,34 +131,30 @@ test.each<[object, string, object]>([
 ])('the code page asked with %o sends to %s', async (query, path, sent) => {
   storage.set('storageKey__Tolvo_user', account)
   storage.set('storageKey__Tolvo_mobile', 1)
-  start()
-  await vi.waitFor(() => expect(opened()).toEqual(['home']))
   const answer = vi.fn()
-  openPage('/pages/account/messageVerity/messageVerity', {
+  const app = await openApp('/pages/account/messageVerity/messageVerity', {
+    user: false,
     query: query as Record<string, string>,
     events: { sendMessageOver: answer },
   })
-  const field = await vi.waitUntil(() => screen.findAll('input').at(-1))
-  const picture = () =>
-    vi.waitFor(() => Number(/\d+$/.exec(screen.get('img[alt=图片验证码]').attributes('src')!)?.[0]))
+  const picture = () => vi.waitFor(() => app.wrapper.get('img[alt=图片验证码]').attributes('src'))
   const first = await picture()
-  expect(first).toBeGreaterThanOrEqual(1)
+  expect(first).toMatch(/^data:image\/svg/)
 
-  await field.setValue('abc')
-  await tap('确认')
-  expect(text()).toContain('请输入正确的图片验证码！')
+  await app.type(CODE, 'abc')
+  await app.tap('确认')
+  expect(app.toast()).toBe('请输入正确的图片验证码！')
   expect(asked(path)).toBe(0)
 
-  control.refuse(path, { msg: '图形验证码错误' })
-  await field.setValue('abcde')
-  await field.trigger('keydown.enter')
-  await vi.waitFor(() => expect(text()).toContain('系统:图形验证码错误'))
-  expect(await picture()).not.toBe(first)
+  server.refuse(path, { msg: '图形验证码错误' })
+  await app.type(CODE, 'abcde', { enter: true })
+  expect(app.toast()).toBe('系统:图形验证码错误')
+  await expect.poll(picture).not.toBe(first)
   expect(answer).not.toHaveBeenCalled()
 
-  control.refuse(path, { status: 1, data: { yz_code: 'yz1' } })
-  await field.trigger('keydown.enter')
+  server.refuse(path, { status: 1, data: { yz_code: 'yz1' } })
+  await app.type(CODE, 'abcde', { enter: true })
   await vi.waitFor(() => expect(opened()).toEqual(['home']))
   expect(answer.mock.calls).toEqual([[{ yz_code: 'yz1' }]])
-  expect(control.requests(path).at(-1)?.body).toMatchObject({ ...sent, imageCode: 'abcd' })
+  expect(server.requests(path).at(-1)?.body).toMatchObject({ ...sent, imageCode: 'abcd' })
 })

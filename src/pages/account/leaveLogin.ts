@@ -1,21 +1,26 @@
-import { showModal } from '@/common/common'
-import { getPages, goBack, systemAlert } from '@/platform'
+import { showMessage } from '@/common/feedback'
+import { usePage } from '@/common/mixin'
+import { systemAlert } from '@/platform'
 import { $user } from '@/project/user'
 
 const title = '温馨提示'
 const button = '确认'
 
-const toFirstPage = (): void => goBack(getPages().length - 1)
+/** The login ends at once, whether or not the user answers. Who has left the page is told by a toast. */
+export function useLeaveLogin() {
+  const page = usePage()
 
-// The login ends at once, whether or not the user answers.
+  async function leave(content: string, isAnswered: () => Promise<boolean>): Promise<void> {
+    void $user.logout()
+    if (!page.isOpen) showMessage(content)
+    else if (await isAnswered()) page.close({ pages: Infinity })
+  }
 
-export function leaveLogin(content: string): void {
-  void $user.logout()
-  showModal({ title, content, showCancel: false, confirmText: button, success: toFirstPage })
-}
-
-/** Tells it in the phone's own dialog, which the back key answers too. */
-export function leaveLoginWithAlert(content: string): void {
-  void $user.logout()
-  void systemAlert({ title, content, button }).then(toFirstPage)
+  return {
+    leaveLogin: (content: string) =>
+      leave(content, async () => (await page.alert({ title, content, confirmText: button })) === 'confirm'),
+    /** Tells it in the phone's own dialog, which the back key answers too. */
+    leaveLoginWithAlert: (content: string) =>
+      leave(content, () => systemAlert({ title, content, button }).then(() => true)),
+  }
 }

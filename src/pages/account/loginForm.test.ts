@@ -1,114 +1,96 @@
 // @vitest-environment jsdom
-import { mount, type VueWrapper } from '@vue/test-utils'
-import { afterEach, beforeEach, expect, test, vi } from 'vitest'
-import { defineComponent, h, nextTick } from 'vue'
-import { appEvents, goBack, openPage, PageStack, setUpPages, showMask } from '@/platform'
-import { openStartPage } from '@/platform/pages/stack'
-import type { ApiReply } from '@/project/api/http'
+import { beforeEach, expect, test, vi } from 'vitest'
+import { showModal } from '@/common/common'
+import { $api } from '@/project/api'
 import { $user } from '@/project/user'
+import { logIn, open, openWith, server, type Screen } from '@/testing/app'
 import { useLoginForm } from './loginForm'
 
+const LOGIN = 'loginByPasswordV2'
+const ACCOUNT = 'getUserInfo'
+const businessParam = { mobile: '13800138000', password: 'a123456', is_seven: '4', mobile_type: 0 } as const
+const send = () => $api.user.loginByPassword({ businessParam, captchaVerifyParam: '' })
+const openAgreement = () => open('/pages/common/protocol/protocol')
+
 const done = vi.fn()
-const send = vi.fn()
 let form: ReturnType<typeof useLoginForm>
-let screen: VueWrapper
-
-const Login = defineComponent(() => {
-  form = useLoginForm({ title: '', fault: () => '', send, done })
-  return () => h('p')
-})
-const Other = defineComponent(() => () => h('p'))
-
-const settled = async () => {
-  for (let round = 0; round < 10; round++) await nextTick()
-}
-const tellLogin = (result: number) => appEvents.emit('loginStatusUpdate_login', { result, msg: '账号异常' })
-const toast = () => document.querySelector('.ph-notice__toast')?.textContent
+let app: Screen
 
 beforeEach(async () => {
-  vi.spyOn($user, 'login').mockResolvedValue()
-  send.mockResolvedValue({ data: { token: 'new' } } as ApiReply<{ token: string }>)
-  const record = (route: string, ...styles: 'overlay'[]) => ({ route, title: '', styles })
-  setUpPages({
-    pages: [record('home'), record('login'), record('agreement'), record('dialog', 'overlay')],
-    tabs: [{ route: 'home', text: '', picture: '', selectedPicture: '' }],
-    view: (route) => async () => ({ default: route === 'login' ? Login : Other }),
-  })
-  openStartPage()
-  screen = mount(PageStack)
-  openPage('login')
-  await settled()
-})
-afterEach(() => {
-  screen.unmount()
-  vi.resetAllMocks()
+  done.mockClear()
+  const use = () => useLoginForm({ title: '', fault: () => '', send, done, goesOn: 'unmasked' })
+  ;[form, app] = await openWith(use, { user: false, real: /goods/ })
 })
 
+/** Sends the form; the account comes when the function that is given back is called. */
+async function submit(): Promise<() => Promise<void>> {
+  const release = server.hold(ACCOUNT)
+  await form.submit()
+  await app.settle()
+  return () => (release(), app.settle())
+}
+
 test('a login that ends in front of the user closes the page once the account is there', async () => {
+  const finish = await submit()
   await form.submit()
-  await form.submit()
-  expect(send).toHaveBeenCalledOnce()
-  expect($user.login).toHaveBeenCalledWith('new')
+  expect(app.sent(LOGIN)).toHaveLength(1)
   expect(done).not.toHaveBeenCalled()
-  tellLogin(1)
+  await finish()
+  expect($user.loginStatus()).toBe(1)
   expect(done).toHaveBeenCalledOnce()
 })
 
-test.each(['agreement', 'dialog'])(
-  'a login that ends beneath the %s page waits for the return',
-  async (route) => {
-    await form.submit()
-    openPage(route)
-    await settled()
-    tellLogin(1)
-    expect(done).not.toHaveBeenCalled()
-    goBack()
-    await settled()
-    expect(done).toHaveBeenCalledOnce()
-  },
-)
+test.each([
+  ['the agreement', openAgreement],
+  ['a dialog', () => showModal({ content: '还在么？' })],
+])('a login that ends beneath %s waits for the return', async (_, cover) => {
+  const finish = await submit()
+  await cover()
+  await finish()
+  expect(done).not.toHaveBeenCalled()
+  await app.back()
+  expect(done).toHaveBeenCalledOnce()
+})
 
 test('a login that fails beneath another page leaves a button that works', async () => {
-  await form.submit()
-  openPage('agreement')
-  await settled()
-  tellLogin(0)
+  server.refuse(ACCOUNT, { msg: '账号异常' })
+  const finish = await submit()
+  await openAgreement()
+  await finish()
   expect(form.submitBtnUserEnabled.value).toBe(false)
-  goBack()
-  await settled()
+  await app.back()
   expect(form.submitBtnUserEnabled.value).toBe(true)
-  expect(toast()).toBe('账号异常')
+  expect(app.toast()).toBe('系统:账号异常')
   expect(done).not.toHaveBeenCalled()
 })
 
 test('the login of a page above is none of its business', async () => {
-  openPage('agreement')
-  await settled()
-  tellLogin(1)
-  goBack()
-  await settled()
+  await openAgreement()
+  await logIn()
+  await app.back()
   expect(done).not.toHaveBeenCalled()
 })
 
 test('a refused login can be sent again', async () => {
-  send.mockRejectedValueOnce({ status: -100, code: NaN, msg: '系统:密码错误', error: undefined })
+  server.refuse(LOGIN, { msg: '密码错误' })
   await form.submit()
-  expect(toast()).toBe('系统:密码错误')
+  expect(app.toast()).toBe('系统:密码错误')
   await form.submit()
-  expect(send).toHaveBeenCalledTimes(2)
+  expect(app.sent(LOGIN)).toHaveLength(2)
 })
 
 test('the mask goes with a page that is left, and a late answer spares the one of the next page', async () => {
-  const isMasked = () => document.querySelector('.ph-notice__mask')?.classList.contains('ph-notice--shown')
-  let refuse = (_error: object) => {}
-  send.mockReturnValueOnce(new Promise((_, reject) => (refuse = reject)))
+  server.fail(LOGIN)
+  const release = server.hold(LOGIN)
   const sent = form.submit()
-  expect(isMasked()).toBe(true)
-  goBack()
-  await settled()
-  expect(isMasked()).toBe(false)
-  showMask()
-  refuse({ msg: '网络不可用' })
+  await app.settle()
+  expect(app.isMasked()).toBe(true)
+  await app.back()
+  expect(app.isMasked()).toBe(false)
+
+  server.hold('getGoodsInfo')
+  await open('/pages/goods/details/details', { query: { id: 10001 } })
+  release()
   await sent
-  expect(isMasked()).toBe(true)
+  expect(app.isMasked()).toBe(true)
 })

@@ -2,7 +2,7 @@ import { watch, type Ref } from 'vue'
 import { showError, showSuccess } from '@/common/feedback'
 import { useSubmit } from '@/common/submit'
 import { system } from '@/common/system'
-import { appEvents, goBack, onUnload, usePageContext } from '@/platform'
+import { onAppEvent, usePageContext, type PageContext } from '@/platform'
 import type { ApiReply } from '@/project/api/http'
 import { $user } from '@/project/user'
 
@@ -30,16 +30,17 @@ interface LoginForm {
 }
 
 /** To the page that asked for the login. A top-up that waited for it goes on. */
-function backWithLogin(): void {
-  goBack(1, 'slide-up')
+function backWithLogin(page: PageContext): void {
+  page.close({ animation: 'slide-up' })
   showSuccess('登录成功！')
   setTimeout(() => void system.rechargePay(), 500)
 }
 
 /** A page that logs the user in: it sends its form and waits for the account. */
 export function useLoginForm(options: LoginFormOptions): LoginForm {
-  const { goesOn = 'masked', accepted, done = backWithLogin, ...form } = options
-  const { isTop } = usePageContext()
+  const page = usePageContext()
+  const { isTop } = page
+  const { goesOn = 'masked', accepted, done = () => backWithLogin(page), ...form } = options
   const { allowUseSubmit, submit, release } = useSubmit({
     ...form,
     goesOn,
@@ -64,7 +65,7 @@ export function useLoginForm(options: LoginFormOptions): LoginForm {
     if (isTop.value) finish(outcome)
     else if (!allowUseSubmit.value) kept = outcome
   }
-  onUnload(appEvents.on('loginStatusUpdate_login', loginStatusUpdateCallBack))
+  onAppEvent('loginStatusUpdate_login', loginStatusUpdateCallBack)
   watch(isTop, (top) => top && kept && finish(kept))
 
   return { submitBtnUserEnabled: allowUseSubmit, submit }

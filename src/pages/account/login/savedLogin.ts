@@ -1,4 +1,5 @@
 import { config } from '@/common/config'
+import { stored } from '@/common/stored'
 import { secrets, storage } from '@/platform'
 
 const { loginAccountKey, loginMobileKey, loginPasswordKey } = config
@@ -7,7 +8,7 @@ const report = (fault: unknown): void => console.error('saved password:', fault)
 
 /** Versions before the secret store left the password in the plain one: it moves once. */
 async function movedPassword(): Promise<string> {
-  const password = storage.get<string>(loginPasswordKey) ?? ''
+  const password = stored<string>(loginPasswordKey, 'text')
   storage.remove(loginPasswordKey)
   if (password) await secrets.set(loginPasswordKey, password).catch(report)
   return password
@@ -15,8 +16,8 @@ async function movedPassword(): Promise<string> {
 
 /** What the last password login leaves for the next one. The password lives in the phone's secret store or nowhere. */
 export const savedLogin = {
-  getAccount: (): string => storage.get<string>(loginAccountKey) ?? '',
-  getMobileType: (): number => storage.get<number>(loginMobileKey) ?? 0,
+  getAccount: (): string => stored<string>(loginAccountKey, 'text'),
+  getMobileType: (): number => Number(storage.get(loginMobileKey)) || 0,
 
   async getPassword(): Promise<string> {
     return (await movedPassword()) || secrets.get(loginPasswordKey).catch(() => '')

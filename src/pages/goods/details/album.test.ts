@@ -1,31 +1,29 @@
+// @vitest-environment jsdom
 import { beforeEach, expect, test, vi } from 'vitest'
+import { inSetup } from '@/testing/inSetup'
+import { useDownload, usePreview } from './album'
 
-const { phone, feedback } = vi.hoisted(() => ({
+const { phone } = vi.hoisted(() => ({
   phone: {
     httpDownload: vi.fn(),
     saveImageToAlbum: vi.fn(async (_path: string) => {}),
     saveVideoToAlbum: vi.fn(async (_path: string) => {}),
-    showMask: vi.fn(),
     previewImages: vi.fn(),
   },
-  feedback: { showLoading: vi.fn(), hideLoading: vi.fn(), showSuccess: vi.fn(), showError: vi.fn() },
 }))
 vi.mock('@/platform', async (original) => ({ ...(await original<object>()), ...phone }))
-vi.mock('@/common/feedback', async (original) => ({ ...(await original<object>()), ...feedback }))
-
-const { previewPictures, useDownload } = await import('./album')
 
 beforeEach(() => vi.clearAllMocks())
 
 const refuse = () => Promise.reject(new Error('refused'))
 
 test.each([
-  ['a video', 'video', { status: 200 }, undefined, ['视频已保存到相册！'], []],
-  ['a picture', 'image', { status: 200 }, undefined, ['图片已保存到相册！'], []],
-  ['a picture that the album refuses', 'image', { status: 200 }, refuse, [], ['保存失败！']],
-  ['a missing file', 'image', { status: 404 }, undefined, [], ['下载失败!']],
-  ['a broken connection', 'video', undefined, undefined, [], ['下载失败!']],
-] as const)('%s', async (_, kind, answer, album, successes, errors) => {
+  ['a video', 'video', { status: 200 }, undefined, '视频已保存到相册！'],
+  ['a picture', 'image', { status: 200 }, undefined, '图片已保存到相册！'],
+  ['a picture that the album refuses', 'image', { status: 200 }, refuse, '保存失败！'],
+  ['a missing file', 'image', { status: 404 }, undefined, '下载失败!'],
+  ['a broken connection', 'video', undefined, undefined, '下载失败!'],
+] as const)('%s', async (_, kind, answer, album, toast) => {
   let finish = () => {}
   phone.httpDownload.mockImplementationOnce(
     async ({ onProgress }: { onProgress: (percent: number) => void }) => {
@@ -35,25 +33,24 @@ test.each([
     },
   )
   if (album) phone.saveImageToAlbum.mockImplementationOnce(album)
-  const { allowDownload, download } = useDownload()
+  const { app, allowDownload, download } = await inSetup(useDownload)
 
   download('file', kind)
   await vi.waitFor(() => expect(phone.httpDownload).toHaveBeenCalled())
   expect(allowDownload.value).toBe(false)
+  expect(document.querySelector('.ph-notice--shown')?.textContent).toBe('正在下载35%')
   download('other', kind)
   finish()
   await vi.waitFor(() => expect(allowDownload.value).toBe(true))
 
   expect(phone.httpDownload).toHaveBeenCalledOnce()
-  expect(phone.showMask).toHaveBeenCalledWith('正在下载35%')
-  expect(feedback.hideLoading).toHaveBeenCalled()
-  expect(feedback.showSuccess.mock.calls.flat()).toEqual(successes)
-  expect(feedback.showError.mock.calls.flat()).toEqual(errors)
+  expect([app.isMasked(), app.toast()]).toEqual([false, toast])
 })
 
 test('the preview saves the picture under the finger', async () => {
   phone.httpDownload.mockResolvedValueOnce({ status: 200, path: 'local' })
-  previewPictures(['a', 'b', 'c'], 1)
+  const { preview } = await inSetup(() => ({ preview: usePreview() }))
+  preview(['a', 'b', 'c'], 1)
   const [{ current, menu, onMenu }] = phone.previewImages.mock.lastCall!
   expect([current, menu]).toEqual([1, ['保存图片']])
   onMenu(0, 2)

@@ -1,7 +1,8 @@
 import { ref } from 'vue'
 import { previewImage, requestPermissions } from '@/common/common'
-import { hideLoading, showError, showLoading, showSuccess } from '@/common/feedback'
-import { httpDownload, saveImageToAlbum, saveVideoToAlbum, showMask } from '@/platform'
+import { showError, showSuccess } from '@/common/feedback'
+import { usePage, type Page } from '@/common/mixin'
+import { httpDownload, saveImageToAlbum, saveVideoToAlbum } from '@/platform'
 
 type MediaKind = 'video' | 'image'
 
@@ -11,13 +12,14 @@ const kinds = {
 }
 
 /** Into the phone's album, with the progress on the mask. It never rejects: the user has been told. */
-async function downloadAndSave(url: string, kind: MediaKind): Promise<void> {
-  showLoading('正在下载')
-  const file = await httpDownload({ url, onProgress: (percent) => showMask(`正在下载${percent}%`) }).catch(
-    () => undefined,
-  )
+async function downloadAndSave(page: Page, url: string, kind: MediaKind): Promise<void> {
+  page.showLoading('正在下载')
+  const file = await httpDownload({
+    url,
+    onProgress: (percent) => page.showLoading(`正在下载${percent}%`),
+  }).catch(() => undefined)
   if (file?.status !== 200) {
-    hideLoading()
+    page.hideLoading()
     return showError('下载失败!')
   }
   const { save, saved } = kinds[kind]
@@ -25,13 +27,14 @@ async function downloadAndSave(url: string, kind: MediaKind): Promise<void> {
     () => true,
     () => false,
   )
-  hideLoading()
+  page.hideLoading()
   if (isSaved) showSuccess(saved)
   else showError('保存失败！')
 }
 
 /** One download at a time. */
 export function useDownload() {
+  const page = usePage()
   const allowDownload = ref(true)
 
   function download(url: string, kind: MediaKind): void {
@@ -39,7 +42,7 @@ export function useDownload() {
     requestPermissions('WRITE_EXTERNAL_STORAGE', async () => {
       if (!allowDownload.value) return
       allowDownload.value = false
-      await downloadAndSave(url, kind)
+      await downloadAndSave(page, url, kind)
       allowDownload.value = true
     })
   }
@@ -48,11 +51,10 @@ export function useDownload() {
 }
 
 /** Pictures over the whole screen; a long press offers to save the one under the finger. */
-export const previewPictures = (urls: string[], current: number): void =>
-  previewImage({
-    urls,
-    current,
-    menu: ['保存图片'],
-    onMenu: (_entry, picture) =>
-      requestPermissions('WRITE_EXTERNAL_STORAGE', () => void downloadAndSave(urls[picture]!, 'image')),
-  })
+export function usePreview(): (urls: string[], current: number) => void {
+  const page = usePage()
+  const save = (url: string): void =>
+    requestPermissions('WRITE_EXTERNAL_STORAGE', () => void downloadAndSave(page, url, 'image'))
+  return (urls, current) =>
+    previewImage({ urls, current, menu: ['保存图片'], onMenu: (_entry, picture) => save(urls[picture]!) })
+}

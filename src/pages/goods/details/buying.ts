@@ -1,6 +1,6 @@
 import { reactive, ref } from 'vue'
-import { navigateTo, showModal } from '@/common/common'
 import { showError, showMessage, showSuccess } from '@/common/feedback'
+import { usePage } from '@/common/mixin'
 import { router } from '@/common/router'
 import { useSubmit } from '@/common/submit'
 import { $api } from '@/project/api'
@@ -22,6 +22,11 @@ export interface SkuConfirmation {
 
 /** Manual orders of the market's own goods, in the table of platforms. */
 const MARKET = 8
+
+const shortageQuestion = {
+  title: '下单提示',
+  content: '您当前选中商品SKU存在’缺货中‘的状态，请问是否忽略继续下单？',
+}
 
 const unfinishedText = ({ is_xiugai }: GoodsDetails): string =>
   Number(is_xiugai) < 0 ? '当前商品未完善，请联系客服修改！' : ''
@@ -77,6 +82,7 @@ export function submitContent(goods: GoodsDetails, sku: SkuItem, count: number):
 
 /** From the details page into the cart, or straight to the order. */
 export function useBuying(page: Pick<GoodsPage, 'dataItem' | 'site_code'>) {
+  const { confirm, navigateTo } = usePage()
   const showSkuPopup = ref(false)
   const showSkuType = ref<BuyType>(buyType.cart)
 
@@ -96,6 +102,7 @@ export function useBuying(page: Pick<GoodsPage, 'dataItem' | 'site_code'>) {
   })
 
   async function buyNow(goods: GoodsDetails, sku: SkuItem, count: number): Promise<void> {
+    if (sku.today_lack && (await confirm(shortageQuestion)) !== 'confirm') return
     try {
       await $user.saveSubmitOrderContent([submitContent(goods, sku, count)], MARKET)
     } catch {
@@ -111,14 +118,7 @@ export function useBuying(page: Pick<GoodsPage, 'dataItem' | 'site_code'>) {
     const refusal = unfinishedText(goods)
     if (refusal) return showMessage(refusal)
     if (type === buyType.cart) return void addToCart(goods, item, count)
-    if (!item.today_lack) return void buyNow(goods, item, count)
-    showModal({
-      title: '下单提示',
-      content: '您当前选中商品SKU存在’缺货中‘的状态，请问是否忽略继续下单？',
-      success: ({ confirm }) => {
-        if (confirm) void buyNow(goods, item, count)
-      },
-    })
+    void buyNow(goods, item, count)
   }
 
   return reactive({ showSkuPopup, showSkuType, chooseSku, confirmSku })

@@ -1,82 +1,38 @@
 // @vitest-environment jsdom
-import { once } from 'node:events'
-import type { AddressInfo } from 'node:net'
-import { serve } from '@hono/node-server'
-import { mount, type VueWrapper } from '@vue/test-utils'
-import { afterAll, afterEach, beforeEach, expect, test, vi } from 'vitest'
+import { beforeEach, expect, test, vi } from 'vitest'
 import { defineComponent } from 'vue'
-// The whole road is tested, from opening the page to a server.
-import { makeServer } from '../../../../server/app'
+import { appEvents } from '@/platform'
+import { $user } from '@/project/user'
+import { logIn, open as openPage, openApp, server, type Screen } from '@/testing/app'
+import { useGoodsDetails, type GoodsPage } from './goodsDetails'
 
-const feedback = vi.hoisted(() => ({
-  showError: vi.fn(),
-  showSuccess: vi.fn(),
-  showLoading: vi.fn(),
-  hideLoading: vi.fn(),
-}))
-vi.mock('@/common/feedback', async (original) => ({ ...(await original<object>()), ...feedback }))
-
-const { fetch, control } = makeServer()
-const listener = serve({ fetch, port: 0 })
-await once(listener, 'listening')
-vi.stubEnv('VITE_API_URL', `http://localhost:${(listener.address() as AddressInfo).port}/platform`)
-
-const { appEvents, goBack, openPage, PageStack, setUpPages, storage } = await import('@/platform')
-const { openStartPage } = await import('@/platform/pages/stack')
-const { $api } = await import('@/project/api')
-const { $user } = await import('@/project/user')
-const { useGoodsDetails } = await import('./goodsDetails')
-
-const ROUTE = 'pages/goods/details/details'
+const ROUTE = '/pages/goods/details/details'
 const GOODS = 'getGoodsInfo'
 
-type Details = ReturnType<typeof useGoodsDetails>
-/** Bottom to top. */
-let opened: Details[] = []
-let screen: VueWrapper
+let newest: GoodsPage
+let app: Screen
 
 const Page = defineComponent(() => {
-  opened.push(useGoodsDetails())
+  newest = useGoodsDetails()
   return () => null
 })
 
-const Empty = defineComponent(() => () => null)
-
-async function open(query: Record<string, string | number>): Promise<Details> {
-  const count = opened.length
-  openPage(`/${ROUTE}`, { query })
-  await vi.waitFor(() => expect(opened).toHaveLength(count + 1))
-  return opened[count]!
+async function open(query: Record<string, string | number>): Promise<GoodsPage> {
+  await openPage(ROUTE, { query })
+  return newest
 }
-const loaded = (page: Details) =>
+const loaded = (page: GoodsPage) =>
   vi.waitFor(() => expect([page.isPictureDrawn, page.isLoadOver]).toEqual([true, true]))
-const logIn = async () => {
-  const businessParam = { mobile: '13800138000', password: 'a123456', is_seven: '4', mobile_type: 0 } as const
-  const { data } = await $api.user.loginByPassword({ businessParam, captchaVerifyParam: '' })
-  await $user.login(data.token)
-}
 
-beforeEach(() => {
-  control.reset()
-  for (const key of storage.keys()) storage.remove(key)
-  opened = []
-  vi.clearAllMocks()
-  setUpPages({
-    pages: ['start', 'home', ROUTE].map((route) => ({ route, title: '', styles: [] })),
-    tabs: [{ text: '', route: 'home', picture: '', selectedPicture: '' }],
-    view: (route) => async () => ({ default: route === ROUTE ? Page : Empty }),
-  })
-  openStartPage()
-  screen = mount(PageStack, { attachTo: document.body })
+beforeEach(async () => {
+  app = await openApp('/pages/common/test/test', { user: false, views: { [ROUTE]: Page } })
 })
-afterEach(() => screen.unmount())
-afterAll(() => listener.close())
 
 test('without an id nothing is asked for, and the page says that its data is missing', async () => {
   const page = await open({})
   await logIn()
   expect(page.page.pageCode).toBe('data_err')
-  expect(control.requests(GOODS)).toEqual([])
+  expect(server.requests(GOODS)).toEqual([])
 })
 
 test('the record tells the site when the opener did not, and goods without stock are remembered as off the shelf', async () => {
@@ -87,28 +43,29 @@ test('the record tells the site when the opener did not, and goods without stock
   const { data } = await $user.getHistoryGoods()
   expect(data).toMatchObject([{ id: 50003, xj_time: page.dataItem?.xj_time }])
 
-  await page.reloadDatas()
-  expect(control.requests(GOODS).map(({ headers }) => headers.site)).toEqual(['www', 'sh'])
+  page.reloadDatas()
+  await app.settle()
+  expect(server.requests(GOODS).map(({ headers }) => headers.site)).toEqual(['www', 'sh'])
 })
 
-test('only the newest load counts, whatever the older one brings', async () => {
-  for (const isRefused of [false, true]) {
+test.each([false, true])(
+  'only the newest load counts, whatever the older one brings (%s)',
+  async (isRefused) => {
     const page = await open({ id: 10001 })
-    await loaded(page)
-    vi.clearAllMocks()
-    control.delay(GOODS, 500)
-    const older = page.reloadDatas()
-    await vi.waitFor(() => expect(control.requests(GOODS)).toHaveLength(2))
-    await page.reloadDatas()
-    const newest = page.dataItem
-    if (isRefused) control.refuse(GOODS, { msg: '服务繁忙' })
-    await older
-    expect(page.dataItem).toBe(newest)
-    expect(page.isLoadOver).toBe(true)
-    expect(feedback.showError).not.toHaveBeenCalled()
-    control.reset()
-  }
-})
+    if (isRefused) server.refuse(GOODS, { msg: '服务繁忙' })
+    const release = server.hold(GOODS)
+    page.reloadDatas()
+    await app.settle()
+    page.reloadDatas()
+    await app.settle()
+    const { dataItem } = page
+    release()
+    await app.settle()
+    expect(app.sent(GOODS)).toHaveLength(3)
+    expect(page.dataItem).toBe(dataItem)
+    expect([page.isLoadOver, app.toasts()]).toEqual([true, []])
+  },
+)
 
 test('every page of the stack loads again after a login, a closed one does not', async () => {
   const [first, second, third] = [
@@ -118,22 +75,21 @@ test('every page of the stack loads again after a login, a closed one does not',
   ]
   await Promise.all([first!, second!, third!].map(loaded))
   expect(first!.dataItem?.price).toBe('登录后查看')
-  goBack()
-  await vi.waitFor(() => expect(screen.findAll('.page')).toHaveLength(3))
+  await app.back()
   const before = [second!.dataItem, third!.dataItem]
   await logIn()
   await vi.waitFor(() => expect(Number(first!.dataItem?.price)).toBeGreaterThan(0))
   await vi.waitFor(() => expect(second!.dataItem).not.toBe(before[0]))
   expect(second!.dataItem?.id).toBe(10001)
-  expect(control.requests(GOODS)).toHaveLength(5)
+  expect(server.requests(GOODS)).toHaveLength(5)
   expect(third!.dataItem).toBe(before[1])
 })
 
 test('a failed load gives way to the empty state, whose button loads again', async () => {
-  control.fail(GOODS)
+  server.fail(GOODS)
   const page = await open({ id: 10001 })
   await vi.waitFor(() => expect(page.page.pageCode).toBe('network_err'))
-  expect(feedback.showError).toHaveBeenCalledOnce()
+  expect(app.toasts()).toEqual(['网络不可用'])
   expect(page.isLoadOver).toBe(false)
   page.page.clickPageStatusBtnHandler()
   await loaded(page)
@@ -141,15 +97,15 @@ test('a failed load gives way to the empty state, whose button loads again', asy
 })
 
 test('a page that is closed while it loads leaves no mask and no message behind', async () => {
-  control.delay(GOODS, 100)
-  control.fail(GOODS)
+  const release = server.hold(GOODS)
+  server.fail(GOODS)
   const page = await open({ id: 10001 })
-  goBack()
-  await vi.waitFor(() => expect(feedback.hideLoading).toHaveBeenCalledOnce())
-  await new Promise((resolve) => setTimeout(resolve, 200))
-  expect(page.isLoadOver).toBe(false)
-  expect(feedback.showError).not.toHaveBeenCalled()
-  expect(feedback.hideLoading).toHaveBeenCalledOnce()
+  expect(app.isMasked()).toBe(true)
+  await app.back()
+  expect(app.isMasked()).toBe(false)
+  release()
+  await app.settle()
+  expect([page.isLoadOver, app.toasts()]).toEqual([false, []])
 })
 
 test('a favourite changes once at a time, and keeps its state when that fails', async () => {
@@ -160,7 +116,7 @@ test('a favourite changes once at a time, and keeps its state when that fails', 
   await loaded(page)
   const before = page.dataItem!.is_colGoods
   const path = before ? 'delColGoods' : 'collectGoods'
-  control.refuse(path, { msg: '服务繁忙' })
+  server.refuse(path, { msg: '服务繁忙' })
   await page.toggleCollection()
   expect(page.dataItem?.is_colGoods).toBe(before)
 
@@ -169,8 +125,8 @@ test('a favourite changes once at a time, and keeps its state when that fails', 
   await page.toggleCollection()
   expect(page.dataItem?.is_colGoods).toBe(before)
   expect(heard).toHaveBeenCalledTimes(2)
-  expect(control.requests('ColGoods').length + control.requests('collectGoods').length).toBe(3)
+  expect(server.requests('ColGoods').length + server.requests('collectGoods').length).toBe(3)
   const texts = ['已收藏！', '取消收藏成功！']
-  expect(feedback.showSuccess.mock.calls.flat()).toEqual(before ? texts.reverse() : texts)
+  expect(app.toasts()).toEqual(['系统:服务繁忙', ...(before ? texts.reverse() : texts)])
   off()
 })

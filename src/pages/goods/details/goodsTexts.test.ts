@@ -1,6 +1,6 @@
 import { expect, test } from 'vitest'
 import type { GoodsDetails } from '@/project/records/goods'
-import { goodsLabels, promptText, saleLine, serviceText, specText, stationName } from './goodsTexts'
+import { goodsLabels, promptText, saleLine, serviceText, specText } from './goodsTexts'
 
 const goods = (fields: object) => ({ goods_type: 1, is_order: 1, ...fields }) as GoodsDetails
 
@@ -57,5 +57,4 @@ test('prompt, specs and station', () => {
   expect(specText(goods({ specs: { 8: { spec_name: '颜色' }, 3: { spec_name: '尺码' } } }))).toBe(
     '尺码、颜色',
   )
-  expect(['广州', '沙河站', undefined].map((name) => stationName(name))).toEqual(['广州站', '沙河站', ''])
 })

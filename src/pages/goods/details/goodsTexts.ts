@@ -1,3 +1,4 @@
+import type { Tone } from '@/components/zrview-ui/libs/look'
 import type { GoodsDetails } from '@/project/records/goods'
 import { goodsType, hasReturnFee, saleMark } from '@/project/records/goodsRules'
 
@@ -33,11 +34,9 @@ export const promptText = ({ goods_type, site_id }: GoodsDetails): string => {
   return `平台代发 快递费${freight} | 商品价格以批发实时拿货为准。`
 }
 
-/** Main: an offer; the others by what they mean for the buyer. */
-export type LabelLook = 'main' | 'good' | 'careful' | 'info'
 export interface GoodsLabel {
   text: string
-  look: LabelLook
+  tone: Tone
 }
 
 const shareText = (rate: number | undefined): string => {
@@ -46,16 +45,16 @@ const shareText = (rate: number | undefined): string => {
 }
 
 export const goodsLabels = (goods: GoodsDetails): GoodsLabel[] => {
-  const labels: [text: string | undefined, look: LabelLook, shows: unknown][] = [
+  const labels: [text: string | undefined, tone: Tone, shows: unknown][] = [
     [goods.activity_info?.[0]?.name, 'main', true],
-    ['精拍', 'good', goods.is_pass === 1],
-    ['自有版权', 'info', goods.is_copyright === 1],
-    [shareText(goods.seller_service?.is_hold_refund_rate), 'careful', true],
-    ['需退货费', 'careful', hasReturnFee(goods)],
-    ['不可代发', 'careful', goods.is_order === 0],
-    ['云盘下载', 'info', goods.cloud_disk],
+    ['精拍', 'success', goods.is_pass === 1],
+    ['自有版权', 'primary', goods.is_copyright === 1],
+    [shareText(goods.seller_service?.is_hold_refund_rate), 'warning', true],
+    ['需退货费', 'warning', hasReturnFee(goods)],
+    ['不可代发', 'warning', goods.is_order === 0],
+    ['云盘下载', 'primary', goods.cloud_disk],
   ]
-  return labels.flatMap(([text, look, shows]) => (text && shows ? [{ text, look }] : []))
+  return labels.flatMap(([text, tone, shows]) => (text && shows ? [{ text, tone }] : []))
 }
 
 /** What the sale mark promises; nothing for goods without one. */
@@ -69,6 +68,3 @@ export function saleLine(goods: GoodsDetails): { mark: string; text: string } | 
     text: goods.is_presale === '预售中' ? '当前下单发货时间未定，请谨慎下单！' : '请根据预售时间下单发货！',
   }
 }
-
-/** "广州站", also where the name has its "站" already. */
-export const stationName = (name = ''): string => (name && !name.endsWith('站') ? `${name}站` : name)

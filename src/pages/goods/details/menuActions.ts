@@ -1,13 +1,14 @@
 import { reactive, ref, shallowRef } from 'vue'
-import { navigateTo, requestPermissions, showModal } from '@/common/common'
+import { navigateTo, requestPermissions } from '@/common/common'
 import { config } from '@/common/config'
-import { showError, showMessage, showSuccess } from '@/common/feedback'
+import { showMessage, showSuccess } from '@/common/feedback'
+import { usePage } from '@/common/mixin'
+import { platformCode } from '@/common/platformHelper'
 import { router, type PageEntry } from '@/common/router'
-import { useSubmit } from '@/common/submit'
+import { useAction } from '@/common/submit'
 import { utils } from '@/common/utils'
 import { openPage, switchTab } from '@/platform'
 import { $api } from '@/project/api'
-import type { RequestError } from '@/project/api/http'
 import type { Id } from '@/project/records/common'
 import type { ListingShop, PlatformShops } from '@/project/records/platformShop'
 import { $user } from '@/project/user'
@@ -20,18 +21,14 @@ interface MenuOptions {
   clearErrorFeedback: () => void
 }
 
-/** Its shops take no listings from the server. */
-const PINDUODUO = 1
-
-/** By platform code. */
 const uploadPages: Record<number, PageEntry> = {
-  1: router.ZRGoodsPddUploadPage,
-  2: router.ZRGoodsTbUploadPage,
-  3: router.ZRGoodsJdUploadPage,
-  4: router.ZRGoodsDyUploadPage,
-  6: router.ZRGoodsXhsUploadPage,
-  7: router.ZRGoodsKsUploadPage,
-  12: router.ZRGoodsSphUploadPage,
+  [platformCode.pinduoduo]: router.ZRGoodsPddUploadPage,
+  [platformCode.taobao]: router.ZRGoodsTbUploadPage,
+  [platformCode.jd]: router.ZRGoodsJdUploadPage,
+  [platformCode.douyin]: router.ZRGoodsDyUploadPage,
+  [platformCode.xiaohongshu]: router.ZRGoodsXhsUploadPage,
+  [platformCode.kuaishou]: router.ZRGoodsKsUploadPage,
+  [platformCode.wechat]: router.ZRGoodsSphUploadPage,
 }
 
 /** What the goods menu "上传/工具" and its popups do. */
@@ -42,67 +39,59 @@ export function useMenuActions(goods: Pick<GoodsPage, 'goods_id' | 'dataItem'>, 
   const autoUploadPlatformList = shallowRef<PlatformShops[]>([])
   const errorFeedbackList = shallowRef<{ id: Id; name: string }[]>([])
 
-  /** One call at a time. What it resolves with runs once the server has agreed. */
-  const { allowUseSubmit: allowUseOperate, submit: operate } = useSubmit({
-    send: (call: () => Promise<() => void>) => call(),
-    accepted: (done) => done(),
-  })
+  const page = usePage()
+  const { run } = useAction()
 
   const openAutoUpload = () =>
-    operate(async () => {
-      const { data } = await $api.user.loadCloudGoodsPlatformShop({})
-      const platforms = data.filter(({ paitai }) => Number(paitai) !== PINDUODUO)
-      return () => {
-        autoUploadPlatformList.value = platforms
+    run({
+      send: () => $api.user.loadCloudGoodsPlatformShop({}),
+      accepted({ data }) {
+        // Pinduoduo's shops take no listings from the server.
+        autoUploadPlatformList.value = data.filter(({ paitai }) => paitai !== platformCode.pinduoduo)
         showMenusPopup.value = false
         showAutoUpload.value = true
-      }
+      },
     })
 
   /** "快速上款": the chosen shops, and whether they may list the goods again. */
-  async function submitAutoUpload(shops: ListingShop[], allowRepeat: boolean): Promise<void> {
-    if (!allowUseOperate.value) return
-    if (!shops.length) return showMessage('请选择要上传的店铺！')
-    await operate(async () => {
-      await $api.upload.addAutoUploadTask({
-        goods_id: goods.goods_id,
-        shop_list: shops.map(({ pt_id, shop_id, shop_name }) => ({ pt_id, shop_id, shop_name })),
-        is_more: allowRepeat ? 1 : 0,
-      })
-      return () => {
+  const submitAutoUpload = (shops: ListingShop[], allowRepeat: boolean) =>
+    run({
+      fault: () => (shops.length ? '' : '请选择要上传的店铺！'),
+      send: () =>
+        $api.upload.addAutoUploadTask({
+          goods_id: goods.goods_id,
+          shop_list: shops.map(({ pt_id, shop_id, shop_name }) => ({ pt_id, shop_id, shop_name })),
+          is_more: allowRepeat ? 1 : 0,
+        }),
+      accepted() {
         showSuccess('任务添加成功！')
         showAutoUpload.value = false
-      }
+      },
     })
-  }
 
   /** The kinds of errors are asked for once. */
-  async function openErrorFeedback(): Promise<void> {
-    if (!allowUseOperate.value) return
-    try {
-      if (!errorFeedbackList.value.length) {
+  const openErrorFeedback = () =>
+    run({
+      mask: false,
+      async send() {
+        if (errorFeedbackList.value.length) return
         const { data } = await $api.goods.loadErrorFeedbackTypeDatas({ goods_id: goods.goods_id })
-        errorFeedbackList.value = Object.values(data)
-      }
-      showErrorFeedbackPopup.value = true
-    } catch (error) {
-      showError((error as RequestError).msg)
-    }
-  }
+        errorFeedbackList.value = data
+      },
+      accepted: () => (showErrorFeedbackPopup.value = true),
+    })
 
-  async function submitErrorFeedback(error_types: string[], error_msg: string): Promise<void> {
-    if (!allowUseOperate.value) return
-    if (!error_types.length) return showMessage('请选择错误内容！')
-    await operate(async () => {
-      const { goods_id } = goods
-      await $api.goods.submitErrorFeedback({ goods_id, error_types, error_msg, captcha: '' })
-      return () => {
+  const submitErrorFeedback = (error_types: string[], error_msg: string) =>
+    run({
+      fault: () => (error_types.length ? '' : '请选择错误内容！'),
+      send: () =>
+        $api.goods.submitErrorFeedback({ goods_id: goods.goods_id, error_types, error_msg, captcha: '' }),
+      accepted() {
         showErrorFeedbackPopup.value = false
         showSuccess('提交成功！')
         options.clearErrorFeedback()
-      }
+      },
     })
-  }
 
   /** Hands the record to the goods image page: 0 saves pictures, 1 searches by one of them. */
   async function openGoodsImage(type: 0 | 1): Promise<void> {
@@ -116,10 +105,9 @@ export function useMenuActions(goods: Pick<GoodsPage, 'goods_id' | 'dataItem'>, 
 
   function clickPlatform({ code }: MenuRow): void {
     if (goods.dataItem?.is_order === 0)
-      showModal({
+      void page.alert({
         title: '上货提示',
         content: '非常抱歉，当前商品不支持下单，暂不支持上款！',
-        showCancel: false,
       })
     else if (code === FAST_LISTING) void openAutoUpload()
     else navigateTo(uploadPages[code], { id: goods.goods_id })

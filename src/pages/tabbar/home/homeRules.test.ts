@@ -1,6 +1,7 @@
 import { expect, test } from 'vitest'
 import { router } from '@/common/router'
-import type { HomeColumn, SiteItem } from '@/project/records/site'
+import { read } from '@/common/shape'
+import { siteConfigShape, type HomeColumn, type SiteConfig, type SiteItem } from '@/project/records/site'
 import { readLink } from './links'
 import { menusOf } from './menus'
 import { noticeSize, rememberNotice } from './notices'
@@ -64,7 +65,9 @@ test("a column's own fields win over the usual ones", () => {
 const image = (name: string, ios_show?: number | string) => ({ image: name, ios_show })
 const adverts = (...list: object[]) => ({ index: { swiper: { list: list as { image: string }[] } } })
 
-test.each<[string, Parameters<typeof readAdverts>[0], string[], string[]]>([
+const asRead = (m_adv_list: unknown) => read<SiteConfig>({ m_adv_list }, siteConfigShape).m_adv_list
+
+test.each<[string, unknown, string[], string[]]>([
   ['all', adverts(image('a'), image('b', 1)), ['a', 'b'], ['a', 'b']],
   ['some not on iOS', adverts(image('a', 0), image('b', '0'), image('c')), ['a', 'b', 'c'], ['c']],
   ['a list in place of the record', [], ['more'], []],
@@ -72,15 +75,19 @@ test.each<[string, Parameters<typeof readAdverts>[0], string[], string[]]>([
   ['nothing', undefined, ['more'], []],
 ])('adverts: %s', (_, list, elsewhere, onIos) => {
   const names = (isIos: boolean) =>
-    readAdverts(list, isIos).map((advert) => (advert.image.endsWith('/more.jpg') ? 'more' : advert.image))
+    readAdverts(asRead(list), isIos).map((advert) =>
+      advert.image.endsWith('/more.jpg') ? 'more' : advert.image,
+    )
   expect([names(false), names(true)]).toEqual([elsewhere, onIos])
 })
 
 test('only the first notice is shown, where there is one', () => {
   const notice = { id: 1, image: 'a' }
-  expect(readNotice({ popbox: { popUps: { list: [notice, { id: 2, image: 'b' }] } } })).toBe(notice)
+  expect(readNotice(asRead({ popbox: { popUps: { list: [null, notice, { id: 2, image: 'b' }] } } }))).toEqual(
+    notice,
+  )
   for (const none of [undefined, [], {}, { popbox: {} }, { popbox: { popUps: { list: [] } } }])
-    expect(readNotice(none)).toBeUndefined()
+    expect(readNotice(asRead(none))).toBeUndefined()
 })
 
 const { ZRGoodsDetailPage, ZRGiftGoodsListPage, ZRProblemArticlePage } = router

@@ -1,11 +1,12 @@
 import { router, type PageEntry } from '@/common/router'
+import { asLink, type Link } from '@/platform'
 
 /** Where the link of an advert or a notice leads. */
 export type HomeLink =
   | { to: 'web'; url: string }
   | { to: 'site'; code: string }
   /** A page by its short name, with the link's own query text. */
-  | { to: 'page'; entry: PageEntry; query: string }
+  | { to: 'page'; entry: PageEntry; query: Link }
   | { to: 'nowhere' }
 
 const SITE = 'site='
@@ -16,5 +17,5 @@ export function readLink(link: string): HomeLink {
   if (link.startsWith(SITE)) return { to: 'site', code: link.slice(SITE.length) }
   const [, name, query = ''] = /^([^?]*)\??(.*)$/s.exec(link)!
   const entry = Object.values(router).find(({ href }) => href && href === name)
-  return entry ? { to: 'page', entry, query } : { to: 'nowhere' }
+  return entry ? { to: 'page', entry, query: asLink(query) } : { to: 'nowhere' }
 }

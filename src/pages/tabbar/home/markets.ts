@@ -6,7 +6,7 @@ const market = { guangzhou: 1, xintang: 4, shahe: 5, wenzhou: 6 } as const
 /** The activity of the goods that can go back. Its column and its menu entry are the app's own. */
 export const REFUND_GUARANTEE = 7
 
-export const hasRefundGuarantee = ({ site_id }: SiteItem): boolean => site_id === market.shahe
+export const hasRefundGuarantee = ({ site_id }: SiteItem): boolean => Number(site_id) === market.shahe
 
 export interface SpotGoods {
   title: string

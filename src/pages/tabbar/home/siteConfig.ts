@@ -69,8 +69,8 @@ function kindOf({ id, column_code, type }: HomeColumn): Kind | undefined {
 }
 
 /** The market's columns in its order: covers for the top, and the others, of which some wait for their lists. */
-export function readColumns(columns?: HomeColumn[] | null): { covers: FeedColumn[]; subjects: FeedColumn[] } {
-  const drawn = (columns ?? []).flatMap((column) => {
+export function readColumns(columns: HomeColumn[]): { covers: FeedColumn[]; subjects: FeedColumn[] } {
+  const drawn = columns.flatMap((column) => {
     const kind = kindOf(column)
     if (!kind) return []
     const { column_type, content_type, source } = kind
@@ -90,9 +90,7 @@ export const columnQuery = ({ id, source, column_param }: FeedColumn): ListQuery
   ...column_param,
 })
 
-type AdvertList = Partial<SiteConfig>['m_adv_list']
-/** A market without adverts sends a list in place of the record. */
-const advertRecord = (adverts: AdvertList) => (Array.isArray(adverts) ? undefined : adverts)
+type AdvertList = SiteConfig['m_adv_list']
 
 const placeholder = (): Advert => ({
   title: '临时',
@@ -102,11 +100,10 @@ const placeholder = (): Advert => ({
 
 /** The adverts to show; a market without any shows the placeholder. */
 export function readAdverts(adverts: AdvertList, isIos: boolean): Advert[] {
-  const list = advertRecord(adverts)?.index?.swiper?.list ?? []
+  const { list } = adverts.index.swiper
   const shown = list.length ? list : [placeholder()]
   const isHidden = ({ ios_show }: Advert) => isIos && String(ios_show) === '0'
   return shown.filter((advert) => !isHidden(advert))
 }
 
-export const readNotice = (adverts: AdvertList): PopupNotice | undefined =>
-  advertRecord(adverts)?.popbox?.popUps?.list?.[0]
+export const readNotice = (adverts: AdvertList): PopupNotice | undefined => adverts.popbox.popUps.list[0]

@@ -1,31 +1,14 @@
-import { once } from 'node:events'
-import type { AddressInfo } from 'node:net'
-import { serve } from '@hono/node-server'
-import { afterAll, beforeEach, expect, test, vi } from 'vitest'
-import { effectScope, shallowRef } from 'vue'
+// @vitest-environment jsdom
+import { beforeEach, expect, test, vi } from 'vitest'
+import { shallowRef } from 'vue'
 import type { SiteItem } from '@/project/records/site'
-import { makeServer } from '../../../../server/app'
+import { $user } from '@/project/user'
+import { openWith, server, settle } from '@/testing/app'
+import { askFirstGoods, askFirstParts } from './homeRequests'
+import { useSiteFeed } from './siteFeed'
 
-const { fetch, control } = makeServer()
-const listener = serve({ fetch, port: 0 })
-await once(listener, 'listening')
-vi.stubEnv('VITE_API_URL', `http://localhost:${(listener.address() as AddressInfo).port}/platform`)
-
-const phone = vi.hoisted(() => ({
-  afterPaint: async () => {},
-  showMask: vi.fn(),
-  hideMask: vi.fn(),
-  showToast: vi.fn(),
-  hideToast: vi.fn(),
-  imageInfo: vi.fn(),
-  usePageContext: () => ({ measures: () => ({ windowHeight: 844, statusBarHeight: 0 }), expose: () => {} }),
-}))
+const phone = vi.hoisted(() => ({ afterPaint: async () => {}, imageInfo: vi.fn() }))
 vi.mock('@/platform', async (original) => ({ ...(await original<object>()), ...phone }))
-
-const { storage } = await import('@/platform')
-const { $user } = await import('@/project/user')
-const { askFirstGoods, askFirstParts } = await import('./homeRequests')
-const { useSiteFeed } = await import('./siteFeed')
 
 const CONFIG = 'getIndexCache'
 const GOODS = 'getTjGoodsList'
@@ -35,31 +18,19 @@ const [www, hz, sh] = [
   [5, 'sh'],
 ].map(([site_id, site_code]) => ({ site_id, site_code }) as SiteItem)
 
-const makeFeed = (market: SiteItem) => {
+async function makeFeed(market: SiteItem) {
   const site = shallowRef(market)
-  return { site, ...effectScope().run(() => useSiteFeed(() => site.value))! }
+  const [feed, app] = await openWith(() => useSiteFeed(() => site.value), { user: false, markets: false })
+  return { site, app, ...feed }
 }
 const asked = (path: string) =>
-  control.requests(path).map(({ query, headers }) => ({ ...query, site: headers.site }))
-/** Everything that was asked for has been answered. */
-async function quiet(): Promise<void> {
-  for (let seen = -1; seen !== control.requests().length;) {
-    seen = control.requests().length
-    await new Promise((resolve) => setTimeout(resolve, 60))
-  }
-}
+  server.requests(path).map(({ query, headers }) => ({ ...query, site: headers.site }))
 
-beforeEach(() => {
-  control.reset()
-  vi.clearAllMocks()
-  phone.imageInfo.mockResolvedValue({ width: 620, height: 860 })
-  for (const key of storage.keys()) storage.remove(key)
-})
-afterAll(() => listener.close())
+beforeEach(() => void phone.imageInfo.mockReset().mockResolvedValue({ width: 620, height: 860 }))
 
 test('one load asks for all parts of a market, the next page for goods alone', async () => {
-  const { list, parts } = makeFeed(www)
-  expect(control.requests()).toEqual([])
+  const { list, parts } = await makeFeed(www)
+  expect(server.requests()).toEqual([])
   list.reload()
   await vi.waitFor(() => expect(parts.subjectList.filter(({ show }) => show)).toHaveLength(6))
   expect(asked('getShopList')).toContainEqual({
@@ -82,17 +53,17 @@ test('one load asks for all parts of a market, the next page for goods alone', a
   expect(parts.refundGuaranteeList).toEqual([])
   expect(parts.isLoadOver).toBe(true)
 
-  await quiet()
-  const before = control.requests().length
+  await settle()
+  const before = server.requests().length
   list.more()
   await vi.waitFor(() => expect(list.loading).toBe(''))
-  expect(control.requests()).toHaveLength(before + 1)
+  expect(server.requests()).toHaveLength(before + 1)
   expect(asked(GOODS).at(-1)).toEqual({ site: 'www', page: '2', limit: '60' })
 })
 
 test('goods asked for in advance are taken once, and only for their own market', async () => {
   const goodsOf = async (market: SiteItem) => {
-    const { list } = makeFeed(market)
+    const { list } = await makeFeed(market)
     list.reload()
     await vi.waitFor(() => expect(list.rows).toHaveLength(60))
     return asked(GOODS).map(({ site }) => site)
@@ -102,52 +73,49 @@ test('goods asked for in advance are taken once, and only for their own market',
   expect(await goodsOf(www)).toEqual(['www', 'www'])
   askFirstGoods()
   expect(await goodsOf(hz)).toEqual(['www', 'www', 'www', 'hz'])
-  await quiet()
 })
 
 test('parts asked for in advance fill the home, their failure is told, and a reload asks anew', async () => {
   $user.changeCurrentSite(sh)
-  control.refuse(CONFIG, { msg: '维护中' })
+  server.refuse(CONFIG, { msg: '维护中' })
   askFirstGoods()
   askFirstParts()
-  await quiet()
-  const early = control.requests().length
-  expect(phone.showToast).not.toHaveBeenCalled()
+  await settle()
+  const early = server.requests().length
 
-  const { list, parts } = makeFeed(sh)
+  const { list, parts, app } = await makeFeed(sh)
+  expect(app.toasts()).toEqual([])
   list.reload()
-  await quiet()
-  expect(control.requests()).toHaveLength(early)
+  await settle()
+  expect(server.requests()).toHaveLength(early)
   expect(parts.refundGuaranteeList).not.toHaveLength(0)
-  expect(phone.showToast).toHaveBeenCalledWith('系统:维护中', expect.anything())
+  expect(app.toasts()).toContain('系统:维护中')
   expect(list.page?.pageCode).toBe('system_err')
 
   list.reload()
   await vi.waitFor(() => expect(parts.isLoadOver).toBe(true))
   expect(asked(CONFIG)).toHaveLength(2)
-  await quiet()
 })
 
 test('columns on their way have their place, but a newcomer sees goods first', async () => {
-  const start = () => {
+  const start = async () => {
+    const { list, parts } = await makeFeed(www)
     askFirstGoods()
     askFirstParts()
-    const { list, parts } = makeFeed(www)
     list.reload()
     return parts
   }
-  const parts = start()
+  const parts = await start()
   expect(parts.keepsRoom).toBe(false)
   await vi.waitFor(() => expect(parts.keepsRoom).toBe(true))
   $user.changeCurrentSite(www)
-  expect(start().keepsRoom).toBe(true)
-  await quiet()
+  expect((await start()).keepsRoom).toBe(true)
 })
 
 test('a feed that is handed another market loses the columns which that one lacks', async () => {
   // Somebody may have gone on to the next market before the answers come.
   $user.changeCurrentSite(hz)
-  const { list, parts, site } = makeFeed(sh)
+  const { list, parts, site } = await makeFeed(sh)
   list.reload()
   await vi.waitFor(() => expect(parts.refundGuaranteeList).toHaveLength(12))
   await vi.waitFor(() => expect(parts.subjectList.every(({ show }) => show)).toBe(true))
@@ -156,73 +124,69 @@ test('a feed that is handed another market loses the columns which that one lack
   site.value = hz
   list.reload()
   expect([parts.refundGuaranteeList, parts.spotGoodsList]).toEqual([[], []])
-  await quiet()
 })
 
 test('without its configuration a market is not shown, in whatever order the answers come', async () => {
-  const { list, parts, waits } = makeFeed(hz)
-  control.delay(CONFIG, 100)
-  control.refuse(CONFIG, { msg: '维护中' })
+  const { list, parts, waits, app } = await makeFeed(hz)
+  server.delay(CONFIG, 100)
+  server.refuse(CONFIG, { msg: '维护中' })
   list.reload()
   await vi.waitFor(() => expect(list.rows).toHaveLength(60))
   expect(list.page?.pageStatus).toBe(1)
   await vi.waitFor(() => expect(list.page?.pageStatus).toBe(-100))
-  expect(phone.showToast).toHaveBeenCalledWith('系统:维护中', expect.anything())
+  expect(app.toasts()).toContain('系统:维护中')
   expect([parts.isLoadOver, waits.value]).toEqual([false, false])
 
-  control.refuse(CONFIG, { msg: '维护中' })
-  control.delay(GOODS, 100)
+  server.refuse(CONFIG, { msg: '维护中' })
+  server.delay(GOODS, 100)
   list.reload()
   await vi.waitFor(() => expect(list.rows).toHaveLength(60))
   expect(list.page?.pageStatus).toBe(-100)
 
   list.page?.clickPageStatusBtnHandler()
   await vi.waitFor(() => expect([list.page?.pageStatus, parts.isLoadOver]).toEqual([1, true]))
-  await quiet()
 })
 
 test('a market without categories and goods shows what it has', async () => {
-  const { list, parts } = makeFeed(hz)
-  control.refuse(CONFIG, { status: 1, data: {} })
-  control.refuse(GOODS, { status: 1, data: [] })
+  const { list, parts } = await makeFeed(hz)
+  server.refuse(CONFIG, { status: 1, data: {} })
+  server.refuse(GOODS, { status: 1, data: [] })
   list.reload()
   await vi.waitFor(() => expect(list.ended).toBe(true))
   await vi.waitFor(() => expect(parts.advertList).toHaveLength(1))
   expect([list.page?.pageStatus, parts.isLoadOver, parts.subjectList]).toEqual([1, false, []])
-  await quiet()
 })
 
 test('answers to an older load are dropped, failures too', async () => {
-  const { list, parts } = makeFeed(www)
-  for (const path of [CONFIG, 'getShopList']) control.delay(path, 400)
+  const { list, parts, app } = await makeFeed(www)
+  const releases = [CONFIG, 'getShopList'].map((path) => server.hold(path))
+  server.refuse(CONFIG, { msg: '维护中' })
+  server.reply('getShopList', [{ id: 1 }])
   list.reload()
-  await vi.waitFor(() => expect(control.requests('getShopList')).toHaveLength(1))
+  await vi.waitFor(() => expect(server.requests('getShopList')).toHaveLength(1))
   list.pull()
   await vi.waitFor(() => expect([parts.rankShopList?.length, parts.isLoadOver]).toEqual([30, true]))
-  // What the first load is still waiting for.
-  control.refuse(CONFIG, { msg: '维护中' })
-  control.refuse('getShopList', { status: 1, data: [{ id: 1 }] })
-  await new Promise((resolve) => setTimeout(resolve, 500))
+  for (const release of releases) release()
+  await settle()
   expect(parts.rankShopList).toHaveLength(30)
   expect(list.page?.pageStatus).toBe(1)
-  expect(phone.showToast).not.toHaveBeenCalled()
-  await quiet()
+  expect(app.toasts()).toEqual([])
 })
 
 test('a notice opens once a day, and one without its picture not at all', async () => {
-  const { list, parts } = makeFeed(www)
+  const { list, parts } = await makeFeed(www)
   list.reload()
   await vi.waitFor(() => expect(parts.showPopupNotice).toBe(true))
   expect(parts.popupNotice).toMatchObject({ width: 620, height: 860, m_href: 'systemDetails?id=12' })
   parts.showPopupNotice = false
   list.pull()
-  await quiet()
+  await settle()
   expect(parts.showPopupNotice).toBe(false)
 
   phone.imageInfo.mockRejectedValue(new Error())
-  const other = makeFeed(sh)
+  const other = await makeFeed(sh)
   other.list.reload()
-  await quiet()
+  await settle()
   expect(phone.imageInfo).toHaveBeenCalledTimes(2)
   expect(other.parts.showPopupNotice).toBe(false)
 })
@@ -230,13 +194,13 @@ test('a notice opens once a day, and one without its picture not at all', async 
 test.each([[null], [{ m_adv_list: null, activity_list: null, cate_list: null }]])(
   'the configuration %j is read as an empty one, also after a failure',
   async (data) => {
-    const { list, parts } = makeFeed(www)
-    control.refuse(CONFIG, { msg: '维护中' })
+    const { list, parts } = await makeFeed(www)
+    server.refuse(CONFIG, { msg: '维护中' })
     list.reload()
-    await quiet()
-    control.refuse(CONFIG, { status: 1, data })
+    await settle()
+    server.refuse(CONFIG, { status: 1, data })
     list.reload()
-    await quiet()
+    await settle()
     expect(list.page?.pageCode).toBe('success')
     expect(parts.advertList).toHaveLength(1)
     expect(parts.subjectList).toEqual([])

@@ -1,11 +1,13 @@
 import { computed, shallowReactive } from 'vue'
 import { config } from '@/common/config'
-import { hideLoading, showError } from '@/common/feedback'
+import { toRequestError } from '@/common/errors'
+import { showError } from '@/common/feedback'
 import { usePage } from '@/common/mixin'
+import { stored } from '@/common/stored'
 import { usePagedList } from '@/components/zrview-ui/libs/pagedList'
 import { afterPaint, imageInfo, storage } from '@/platform'
 import { $api } from '@/project/api'
-import type { ApiReply, RequestError } from '@/project/api/http'
+import type { ApiReply } from '@/project/api/http'
 import type { GoodsRow } from '@/project/records/goods'
 import type { ShopItem } from '@/project/records/shop'
 import type { Advert, PopupNotice, SiteConfig, SiteItem } from '@/project/records/site'
@@ -15,8 +17,6 @@ import { columnQuery, readAdverts, readColumns, readNotice, type FeedColumn } fr
 
 /** The server doesn't count the recommended goods. */
 const MOST_GOODS = 1000
-
-const rowsOf = <Row>({ data }: ApiReply<Row[]>): Row[] => (Array.isArray(data) ? data : [])
 
 function loadColumn(column: FeedColumn, site: string): Promise<ApiReply<(ShopItem | GoodsRow)[]>> {
   const query = columnQuery(column)
@@ -63,7 +63,7 @@ export function useSiteFeed(site: () => SiteItem) {
   /** Counts the loads of page 1: an answer to an older one is dropped. */
   let loads = 0
 
-  const list = usePagedList<GoodsRow, ApiReply<GoodsRow[]>>(
+  const list = usePagedList(
     page,
     ({ pageNo, pageSize }) => {
       const { site_code } = site()
@@ -78,7 +78,7 @@ export function useSiteFeed(site: () => SiteItem) {
       return goods
     },
     {
-      read: (reply) => ({ rows: rowsOf(reply), total: MOST_GOODS }),
+      read: (reply) => ({ rows: reply.data, total: MOST_GOODS }),
       loaded: () => void (page.pageStatus = configStatus),
     },
   )
@@ -104,7 +104,7 @@ export function useSiteFeed(site: () => SiteItem) {
       if (!request) lists[name] = []
       else
         void request.then(
-          ifNewest(({ data }) => (lists[name] = Array.isArray(data) ? data : [])),
+          ifNewest(({ data }) => (lists[name] = data)),
           ifNewest(() => (lists[name] ??= [])),
         )
     }
@@ -114,14 +114,14 @@ export function useSiteFeed(site: () => SiteItem) {
       const change = (fields: object) =>
         (parts.subjectList = parts.subjectList.map((one, at) => (at === place ? { ...one, ...fields } : one)))
       void loadColumn(column, site_code).then(
-        ifNewest((reply) => change({ list: rowsOf(reply), show: true })),
+        ifNewest((reply) => change({ list: reply.data, show: true })),
         ifNewest(() => change({ show: false })),
       )
     }
 
     asked.config.then(
       ifNewest(({ data }) => {
-        showConfig(data ?? {})
+        showConfig(data)
         parts.subjectList.forEach(fillColumn)
       }),
       ifNewest(failConfig),
@@ -134,10 +134,10 @@ export function useSiteFeed(site: () => SiteItem) {
 
   /** The mask is for a fresh start; who sees the first part has no need to wait for the rest. */
   const unmask = (): void => {
-    if (list.loading === 'reload') hideLoading()
+    if (list.loading === 'reload') page.hideLoading()
   }
 
-  function showConfig({ m_adv_list, activity_list, cate_list }: Partial<SiteConfig>): void {
+  function showConfig({ m_adv_list, activity_list, cate_list }: SiteConfig): void {
     unmask()
     parts.advertList = readAdverts(m_adv_list, config.os() === 'ios')
     const { covers, subjects } = readColumns(activity_list)
@@ -149,14 +149,15 @@ export function useSiteFeed(site: () => SiteItem) {
       )
       return former ? ({ ...column, list: former.list, show: true } as FeedColumn) : column
     })
-    if (cate_list?.length) parts.isLoadOver = true
+    if (cate_list.length) parts.isLoadOver = true
     configStatus = 1
     if (list.loading || !list.failed) page.pageStatus = 1
     const notice = readNotice(m_adv_list)
     if (notice) void showNotice(notice)
   }
 
-  function failConfig({ status, msg }: RequestError): void {
+  function failConfig(thrown: unknown): void {
+    const { status, msg } = toRequestError(thrown)
     unmask()
     configStatus = page.pageStatus = status
     showError(msg)
@@ -165,7 +166,7 @@ export function useSiteFeed(site: () => SiteItem) {
   /** Once a day at most. A picture that doesn't come counts as shown. */
   async function showNotice(notice: PopupNotice): Promise<void> {
     const memory = rememberNotice(
-      storage.get<HomeMemory>(MEMORY_KEY),
+      stored<HomeMemory>(MEMORY_KEY, { popupNotice: [{}] }),
       site().site_code,
       notice.id,
       Date.now(),

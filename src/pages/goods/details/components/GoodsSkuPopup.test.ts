@@ -50,7 +50,7 @@ test('only what can be had is offered, and the choice outlives closing and a new
   await vi.waitFor(() => expect(offered()).toEqual(['红', '蓝', 'S']))
   await tap('蓝')
   expect(offered()).toEqual(['红', '蓝', 'M'])
-  expect(summary()).toBe('档口优惠价￥25￥30.00附加费用: ￥2.50蓝,M')
+  expect(summary()).toBe('档口优惠价￥25￥30.00 附加费用: ￥2.50蓝,M')
   await tap('+')
 
   await popup.setProps({ show: false })
