@@ -1,0 +1,14 @@
+import { useSheet } from '@/platform'
+import type { ConfigExplanation } from '@/project/records/orderConfigOptions'
+
+/** Shows what an option of an order means; one without a title shows nothing. */
+export function useExplanation(): (explanation: ConfigExplanation) => void {
+  const openSheet = useSheet()
+  return ({ title, content }) => {
+    if (!title) return
+    void openSheet(
+      () => import('@/components/zrview-ui/components/zr-explain-popup/zr-explain-popup.vue'),
+      () => ({ title, content, type: 'rich-text' }),
+    )
+  }
+}

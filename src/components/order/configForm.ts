@@ -1,0 +1,65 @@
+import { computed, reactive } from 'vue'
+import { useLoad, type LoadOptions } from '@/common/load'
+import type { Page } from '@/common/mixin'
+import { $api } from '@/project/api'
+import type { RequestError } from '@/project/api/http'
+import type { OrderDefaults } from '@/project/records/orderConfig'
+import { initConfig } from '@/project/records/orderConfigOptions'
+import { $user } from '@/project/user'
+import { addedSitesOf, courierChoices, giftSitesOf, savedDefaults } from './configRules'
+
+/**
+ * What `OrderConfigForm` edits: the user's configuration or a shop's. `load` answers it as `config`, with whatever else
+ * the page needs. The form shows as soon as that and the couriers are in; added services and gifts follow.
+ */
+export function useConfigForm<Loaded extends { config: OrderDefaults }>(
+  page: Page,
+  load: () => Promise<Loaded>,
+  { needs }: Pick<LoadOptions<Loaded>, 'needs'> = {},
+) {
+  const siteIds = ($user.getSites() ?? []).map((site) => site.site_id)
+
+  const main = useLoad(
+    page,
+    async () => {
+      const [loaded, couriers] = await Promise.all([load(), $api.order.loadSiteConfig({ deliver_type: 0 })])
+      return { ...loaded, couriers: courierChoices(couriers.data) }
+    },
+    {
+      needs,
+      loaded({ config }) {
+        initConfig(config)
+        for (const section of [added, gifts]) {
+          section.data = undefined
+          void section.refresh()
+        }
+      },
+    },
+  )
+
+  const later = { auto: false, failed: ({ status }: RequestError) => void (page.pageStatus = status) }
+  const added = useLoad(
+    null,
+    async () => {
+      const { data } = await $api.goods.loadGiftGoodsList({ goods_type: 3 })
+      return addedSitesOf(data, siteIds, main.data?.config.def_lp_list)
+    },
+    later,
+  )
+  const gifts = useLoad(
+    null,
+    async () => {
+      const { data } = await $api.goods.loadGiftGoodsList({ goods_type: 2 })
+      return giftSitesOf(data, siteIds, main.data?.config.def_gift_list)
+    },
+    later,
+  )
+
+  return reactive({
+    data: computed(() => main.data),
+    addedSites: computed(() => added.data ?? []),
+    giftSites: computed(() => gifts.data ?? []),
+    /** The fields that both kinds of configuration save. */
+    saved: (config: OrderDefaults) => savedDefaults(config, added.data, gifts.data),
+  })
+}

@@ -1,0 +1,96 @@
+/** How a stored order configuration meets what the sites offer, and how the edited one is stored again. */
+import type { AddedGoods, AddedSku, GiftGoods, SiteGoods } from '@/project/records/addedGoods'
+import { isSameId, type Id } from '@/project/records/common'
+import type { CourierItem, SiteCouriers } from '@/project/records/courier'
+import type { OrderDefaults, SavedDefaults, ServiceOption, SkuRef } from '@/project/records/orderConfig'
+import { storedHours, type ConfigExplanation } from '@/project/records/orderConfigOptions'
+import { escapeHtml } from '@/platform'
+
+export type CourierChoice = Pick<CourierItem, 'id' | 'logistics_company'>
+
+/** Goods with the one SKU that is chosen of them. */
+export type Choosable<Goods> = Goods & { sku?: AddedSku }
+
+export type AddedSite = SiteGoods<Choosable<AddedGoods>>
+
+export interface GiftSite extends SiteGoods<Choosable<GiftGoods>> {
+  /** One of `list`. */
+  gift?: Choosable<GiftGoods>
+}
+
+/** "None", then every courier of any site once. */
+export function courierChoices(sites: Record<string, SiteCouriers>): CourierChoice[] {
+  const couriers = Object.values(sites).flatMap((site) => site.wp_list ?? [])
+  const isFirst = ({ id }: CourierItem, index: number) =>
+    couriers.findIndex((one) => isSameId(one.id, id)) === index
+  return [{ id: 0, logistics_company: '不设置默认' }, ...couriers.filter(isFirst)]
+}
+
+const findSku = (goods: AddedGoods, { sku_id }: SkuRef) =>
+  goods.sku_list.find((sku) => isSameId(sku.sku_id, sku_id))
+
+const isAmong = (ids: Id[], id: Id | undefined): boolean => ids.some((one) => isSameId(one, id))
+
+/** The added services of the user's sites. A stored SKU is ticked in the first site that has it. */
+export function addedSitesOf(
+  reply: SiteGoods<AddedGoods>[],
+  siteIds: Id[],
+  stored: SkuRef[] = [],
+): AddedSite[] {
+  const sites = reply
+    .filter(({ site_info }) => reply.length === siteIds.length || isAmong(siteIds, site_info.site_id))
+    .map((site): AddedSite => ({ ...site, list: site.list.map((goods) => ({ ...goods })) }))
+  const allGoods = sites.flatMap((site) => site.list)
+  for (const entry of stored) {
+    const goods = allGoods.find((one) => isSameId(one.goods_id, entry.goods_id) && findSku(one, entry))
+    if (goods) goods.sku ??= findSku(goods, entry)
+  }
+  return sites
+}
+
+/** The gifts of the user's sites, each with its stored gift while it still offers that. */
+export function giftSitesOf(
+  reply: SiteGoods<GiftGoods>[],
+  siteIds: Id[],
+  stored: Record<string, SkuRef> = {},
+): GiftSite[] {
+  return reply
+    .filter(({ site_info }) => isAmong(siteIds, site_info.id))
+    .map((site) => {
+      const entry = stored[site.site_info.site_code]
+      const list = site.list.map((goods) => ({
+        ...goods,
+        sku: entry && isSameId(goods.id, entry.goods_id) ? findSku(goods, entry) : undefined,
+      }))
+      return { ...site, list, gift: list.find((goods) => goods.sku) }
+    })
+}
+
+const chosenSku = (goods?: Choosable<AddedGoods>): SkuRef[] =>
+  goods?.sku ? [{ goods_id: goods.goods_id, sku_id: goods.sku.sku_id, sku_code: goods.sku.sku_code }] : []
+
+/** What a save sends. Added services or gifts that have not loaded yet go back as they were stored. */
+export const savedDefaults = (
+  config: OrderDefaults,
+  added?: AddedSite[],
+  gifts?: GiftSite[],
+): SavedDefaults => ({
+  is_def_check_goods: config.is_def_check_goods || 0,
+  is_hpk: config.is_hpk ? 1 : 0,
+  is_out_stock_refund: config.is_out_stock_refund ? 1 : 0,
+  ...storedHours(config),
+  def_lp_list: added ? added.flatMap((site) => site.list.flatMap(chosenSku)) : (config.def_lp_list ?? []),
+  def_gift_list: gifts
+    ? Object.fromEntries(
+        gifts.flatMap((site) => chosenSku(site.gift).map((sku) => [site.site_info.site_code, sku])),
+      )
+    : (config.def_gift_list ?? {}),
+})
+
+export const inspectionExplanation = (services: ServiceOption[] = []): ConfigExplanation => ({
+  title: '检查服务',
+  content: services
+    .filter(({ type }) => type !== 0)
+    .map(({ name, text_desc = '' }) => `<p><b>- ${escapeHtml(name)}</b></p>${text_desc}<br>`)
+    .join(''),
+})

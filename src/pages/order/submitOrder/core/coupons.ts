@@ -1,0 +1,17 @@
+import { isSameId } from '@/project/records/common'
+import type { CouponItem } from '@/project/records/coupon'
+
+export interface CouponChoice extends CouponItem {
+  /** How many the page's other orders have left over. */
+  allow_use_count: number
+}
+
+/** The user's coupons as one order may choose them, given those that the other orders use. */
+export function couponChoices(coupons: CouponItem[], used: CouponItem[]): CouponChoice[] {
+  const choices = coupons.map((coupon) => ({ ...coupon, allow_use_count: coupon.count }))
+  for (const { activity_id } of used) {
+    const choice = choices.find((one) => isSameId(one.activity_id, activity_id) && one.allow_use_count > 0)
+    if (choice) choice.allow_use_count--
+  }
+  return choices
+}

@@ -1,0 +1,63 @@
+/** What the server offers to the orders of a page. */
+import { platformCode } from '@/common/platformHelper'
+import { $api } from '@/project/api'
+import { isSameId } from '@/project/records/common'
+import type { CouponItem } from '@/project/records/coupon'
+import { withSitePrice } from '@/project/records/courierRules'
+import type { ConfigInfo } from '@/project/records/orderConfig'
+import { withTagStock } from './addedServices'
+import type { SiteOffer, SubmissionKind } from './submission'
+
+export interface Offer {
+  /** The user's defaults. The gift page has none. */
+  configInfo?: ConfigInfo
+  couponList: CouponItem[]
+  /** By site id. */
+  siteList: Record<string, SiteOffer>
+}
+
+const SHOPEE_LOCAL = 10
+/** Platforms that ship abroad have couriers of their own. */
+const scenes: Record<number, string> = {
+  [platformCode.shopee]: 'shopee',
+  [SHOPEE_LOCAL]: 'shopeeLocal',
+  [platformCode.tiktok]: 'tiktok',
+}
+
+async function loadCouriers(kind: SubmissionKind, platformType: number): Promise<Offer['siteList']> {
+  const giftsOnly = kind === 'gift'
+  const scene = scenes[platformType]
+  const { data } = await $api.order.loadSiteConfig({
+    deliver_type: giftsOnly ? 1 : 2,
+    df_type: platformType === platformCode.market ? 3 : 2,
+    ...(scene && { scene }),
+  })
+  return Object.fromEntries(
+    Object.entries(data).map(([siteId, { wp_list = [], wp_lp_list = [] }]) => [
+      siteId,
+      {
+        wp_list: (giftsOnly ? [] : wp_list).map(withSitePrice),
+        wp_lp_list: (giftsOnly ? wp_list : wp_lp_list).map(withSitePrice),
+        added_list: [],
+      },
+    ]),
+  )
+}
+
+/** Everything at once. Gift orders have couriers only. */
+export async function loadOffer(kind: SubmissionKind, platformType: number): Promise<Offer> {
+  if (kind === 'gift') return { couponList: [], siteList: await loadCouriers(kind, platformType) }
+
+  const [siteList, config, added, tags, coupons] = await Promise.all([
+    loadCouriers(kind, platformType),
+    $api.order.loadSubmitOrderConfig(),
+    $api.order.loadAddedServices(),
+    $api.user.loadBrandList({ limit: 1000, page: 1 }),
+    $api.user.loadCouponList({ is_can_use: 1, use_scene: platformType }),
+  ])
+  for (const [siteId, site] of Object.entries(siteList)) {
+    const list = added.data.find(({ site_info }) => isSameId(site_info.site_id, siteId))?.list ?? []
+    site.added_list = withTagStock(list, tags.data.data)
+  }
+  return { configInfo: config.data, couponList: coupons.data, siteList }
+}

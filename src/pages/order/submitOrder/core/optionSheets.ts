@@ -1,0 +1,94 @@
+import { showMessage } from '@/common/feedback'
+import { useAction } from '@/common/submit'
+import { useRemarkPopup } from '@/components/order/remarkPopup'
+import { useSheet } from '@/platform'
+import { $api } from '@/project/api'
+import type { Id } from '@/project/records/common'
+import type { CourierRule, PricedCourier } from '@/project/records/courier'
+import type { CouponChoice } from './coupons'
+import { optionOf, type OptionName } from './options'
+import {
+  isCreated,
+  type ChosenSku,
+  type OrderConfig,
+  type SubmissionKind,
+  type SubmissionOrder,
+} from './submission'
+
+/** The rows of an order card that open a sheet. */
+export type ConfigRow = OptionName | 'courier' | 'added' | 'coupon' | 'remark'
+
+/** What an order shares with the page's other orders. */
+interface Shared {
+  /** The added SKUs of the others. */
+  added: (order: SubmissionOrder) => ChosenSku[]
+  /** The coupons that the others have left it. */
+  coupons: (order: SubmissionOrder) => CouponChoice[]
+}
+
+type Change = Partial<OrderConfig>
+
+const PLATFORM_REMARK = { title: '代发备注', placeholder: '代发备注下单后将同步到平台订单备注~' }
+
+/** A courier's price table, loaded at the first asking. */
+function useCourierTable(): (courier: PricedCourier) => void {
+  const openSheet = useSheet()
+  const { run } = useAction()
+  const tables = new Map<Id, CourierRule[]>()
+
+  return (courier) => {
+    const { courier_id } = courier
+    const show = (rules: CourierRule[]) => {
+      tables.set(courier_id, rules)
+      void openSheet(
+        () => import('../components/CourierExplainPopup.vue'),
+        () => ({ courier, rules }),
+      )
+    }
+    const held = tables.get(courier_id)
+    if (held) return show(held)
+    void run({
+      send: () => $api.order.loadCourierInfo({ courier_id }),
+      accepted: ({ data }) => show(data.rule_list),
+    })
+  }
+}
+
+/** Opens the sheet of an order's row. Each sheet works on a draft: only its "确定" changes the order. */
+export function useOptionSheets(kind: SubmissionKind, shared: Shared) {
+  const openSheet = useSheet()
+  const { askRemark } = useRemarkPopup()
+  const explainCourier = useCourierTable()
+
+  const ask = (load: Parameters<typeof openSheet>[0], props: object) =>
+    openSheet<Change>(load, (onChange) => ({ ...props, onChange }))
+
+  async function changeOf(row: ConfigRow, order: SubmissionOrder): Promise<Change | void> {
+    const config = order.config_info
+    switch (row) {
+      case 'courier':
+        return ask(() => import('../components/CourierSheet.vue'), { order, onExplain: explainCourier })
+      case 'added':
+        if (!config.added_list.length) return showMessage('非常抱歉，当前站点暂无增值服务！')
+        return ask(() => import('../components/AddedServicesSheet.vue'), {
+          choice: { list: config.added_list, pieces: order.goods_count, others: shared.added(order) },
+          chosen: config.added_select_sku,
+        })
+      case 'coupon':
+        return ask(() => import('../components/SubmitOrderCouponPopup.vue'), {
+          coupons: shared.coupons(order),
+          current: config.couponItem,
+        })
+      case 'remark': {
+        const remark = await askRemark(config.remark, kind === 'manual' ? undefined : PLATFORM_REMARK)
+        return remark === undefined ? undefined : { remark }
+      }
+      default:
+        return ask(() => import('../components/OptionSheet.vue'), { option: optionOf(row, config) })
+    }
+  }
+
+  return async function openRow(row: ConfigRow, order: SubmissionOrder): Promise<void> {
+    if (!isCreated(order)) Object.assign(order.config_info, await changeOf(row, order))
+  }
+}

@@ -1,0 +1,95 @@
+import { computed, ref, shallowRef, type Ref } from 'vue'
+import type { Page } from '@/common/mixin'
+import { useExplanation } from '@/components/order/configExplanation'
+import type { ShopOrderConfig } from '@/project/records/orderConfig'
+import { configExplainData } from '@/project/records/orderConfigOptions'
+import { lowStockText } from './addedServices'
+import { calculateAmounts } from './amounts'
+import { couponChoices } from './coupons'
+import { useCourierPrices } from './courierPrices'
+import type { Offer } from './offer'
+import { useOptionSheets } from './optionSheets'
+import { couriersFor, createOrderConfig } from './orderConfig'
+import {
+  isCreated,
+  type ChosenSku,
+  type OrderDraft,
+  type OrderSite,
+  type SiteOffer,
+  type SubmissionKind,
+  type SubmissionOrder,
+} from './submission'
+import { useTips } from './tips'
+
+/** The orders of a site that the server has left out get no courier, and so can't be sent. */
+const NO_OFFER: SiteOffer = { wp_list: [], wp_lp_list: [], added_list: [] }
+
+/**
+ * The working state of a page that creates orders: the orders with their options, prices and amounts, the tips, and
+ * the sheets of the options. The page loads (`loadOffer`), hands its orders to `start` and sends them with `useCreation`.
+ */
+export function useSubmission<Draft extends OrderDraft>(page: Page, kind: SubmissionKind) {
+  type Order = Draft & SubmissionOrder
+
+  const dataList = ref([]) as Ref<Order[]>
+  const offer = shallowRef<Offer>()
+  const queueTip = useTips()
+  const siteOffer = ({ site_id }: OrderSite): SiteOffer => offer.value?.siteList[site_id] ?? NO_OFFER
+
+  function warnOfLowStock(drafts: Draft[]): void {
+    const sites = [...new Map(drafts.map((draft) => [String(draft.site_id), draft])).values()]
+    const content = sites.map((site) => lowStockText(site.site_name, siteOffer(site).added_list)).join('')
+    if (content) queueTip({ content, closeKey: 'submitOrder_brand_prompt' })
+  }
+
+  /** Gives each order its options, starting from `defaultsOf` it. */
+  function start(
+    loaded: Offer,
+    drafts: Draft[],
+    defaultsOf: (draft: Draft) => Partial<ShopOrderConfig>,
+  ): void {
+    offer.value = loaded
+    const reserved: ChosenSku[] = []
+    dataList.value = drafts.map((draft) => {
+      const context = { kind, site: siteOffer(draft), configInfo: loaded.configInfo, reserved }
+      const config_info = createOrderConfig(draft, defaultsOf(draft), context)
+      reserved.push(...config_info.added_select_sku)
+      return { ...draft, config_info }
+    })
+    warnOfLowStock(drafts)
+  }
+
+  const openOrders = computed(() => dataList.value.filter((order) => !isCreated(order)))
+  const otherConfigs = (order: SubmissionOrder) =>
+    dataList.value.filter((other) => other !== order).map((other) => other.config_info)
+
+  const openRow = useOptionSheets(kind, {
+    added: (order) => otherConfigs(order).flatMap((config) => config.added_select_sku),
+    coupons: (order) =>
+      couponChoices(
+        offer.value?.couponList ?? [],
+        otherConfigs(order).flatMap((config) => config.couponItem ?? []),
+      ),
+  })
+  const showExplanation = useExplanation()
+
+  return {
+    kind,
+    dataList,
+    /** Those that are not created yet. */
+    openOrders,
+    totals: computed(() => calculateAmounts(dataList.value)),
+    queueTip,
+    start,
+    openRow,
+    explain: (option: number) => showExplanation(configExplainData(option)),
+    loadCourierInfoByArea: useCourierPrices(
+      page,
+      () => openOrders.value,
+      (order) => couriersFor(order, siteOffer(order)),
+    ),
+  }
+}
+
+/** What the components that all such pages share need of it. */
+export type Submission = Pick<ReturnType<typeof useSubmission>, 'kind' | 'totals' | 'openRow' | 'explain'>

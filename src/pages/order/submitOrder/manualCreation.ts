@@ -1,0 +1,60 @@
+import { showMessage } from '@/common/feedback'
+import type { Page } from '@/common/mixin'
+import { platformCode } from '@/common/platformHelper'
+import { $api } from '@/project/api'
+import { siteMark } from './core/siteNames'
+import { confirmHolidays, useCreation, type Refusal } from './core/useCreation'
+import { cartLineIds, manualOrderBody, type ManualOrder } from './manualOrder'
+
+const REPEATED_NUMBER = '该关联订单号已经设置过代发'
+
+/** What the manual order page adds to the creation of orders. */
+export function useManualCreation(page: Page) {
+  async function mayStart(orders: ManualOrder[]): Promise<boolean> {
+    if (orders.every((order) => order.province_id)) return confirmHolidays(page, orders)
+    showMessage('请设置收货地址！')
+    return false
+  }
+
+  function lacks(order: ManualOrder, all: ManualOrder[]): string {
+    if (order.paitai === platformCode.douyin && !order.one_order_sn.trim())
+      return `\`${order.site_name}\`订单来源为”抖音“，需填写正确的来源单号！`
+    if (order.config_info.courierItem) return ''
+    return `${all.length > 1 ? siteMark(order) : ''}请选择快递公司！`
+  }
+
+  /** The order stands, whatever becomes of its cart lines. */
+  function deleteCartLines(order: ManualOrder): void {
+    const c_id = cartLineIds(order)
+    if (c_id.length)
+      $api.shopCart.deleteNew({ c_id }).catch((error) => console.info('cart lines stay', error))
+  }
+
+  async function confirmRepeats(refusals: Refusal<ManualOrder>[]): Promise<ManualOrder[]> {
+    const repeated = refusals
+      .filter(({ error }) => error.msg.includes(REPEATED_NUMBER))
+      .map(({ order }) => order)
+    if (!repeated.length) return []
+    for (const order of repeated)
+      order.order_error_msg = `来源单号: ${order.one_order_sn} 已有生成待处理的订单，请确认是否忽略下单，避免重复下单的情况。`
+
+    const answer = await page.confirm({
+      title: '下单异常',
+      content:
+        '检测到当前要下单填写的来源订单已经设置过代发，请检查是否单号正确避免重复下单！\n 如：需进行补单或者其他特殊情况需要下单, 请点击’继续下单‘',
+      cancelText: '跳过',
+      confirmText: '继续下单',
+    })
+    if (answer !== 'confirm') return []
+    for (const order of repeated) order.repeated_sn = order.one_order_sn
+    return repeated
+  }
+
+  return useCreation<ManualOrder>(page, {
+    mayStart,
+    lacks,
+    send: (order, pass) => $api.order.createOrder(manualOrderBody(order, pass.length)),
+    created: deleteCartLines,
+    sendAgain: confirmRepeats,
+  })
+}

@@ -1,0 +1,85 @@
+/** The rules of an order that the user makes by hand. */
+import { platformCode } from '@/common/platformHelper'
+import type { Id } from '@/project/records/common'
+import { goodsType } from '@/project/records/goodsRules'
+import type { ManualOrderBody } from '@/project/records/newOrder'
+import { deliverType } from '@/project/records/order'
+import type { ConfigInfo, OrderSource } from '@/project/records/orderConfig'
+import { sourceCode } from '@/project/records/orderConfigOptions'
+import type { SubmitGoods, SubmitShop, SubmitSite } from '@/project/records/submitOrder'
+import type { ShippingAddress } from '@/project/records/user'
+import { goodsFigures } from './core/amounts'
+import { newOrderBody } from './core/orderConfig'
+import type { OrderDraft, Receiver, SubmissionOrder } from './core/submission'
+
+export interface ManualDraft extends OrderDraft {
+  shop_list: SubmitShop[]
+  /** The shop that the order comes from, and its number there. */
+  s_id: Id
+  s_name: string
+  one_order_sn: string
+  /** The source number that the user wants to order again although it has been used. */
+  repeated_sn?: string
+}
+
+export type ManualOrder = ManualDraft & SubmissionOrder
+
+export const goodsOf = ({ shop_list }: Pick<SubmitSite, 'shop_list'>): SubmitGoods[] =>
+  shop_list.flatMap((shop) => shop.goods_list)
+
+/** One order for each site, coming from the user's default source. */
+export function manualDrafts(
+  sites: SubmitSite[],
+  sources: OrderSource[],
+  defaults: Partial<ConfigInfo>,
+): ManualDraft[] {
+  const source = sources.find(({ paitai }) => paitai === sourceCode(defaults)) ?? sources[0]
+  return sites.map((site) => {
+    const goods = goodsOf(site)
+    const isGift = goods.every(({ goods_type }) => goods_type === goodsType.gift)
+    return {
+      site_id: site.site_id ?? '',
+      site_name: site.site_name ?? '',
+      site_code: site.site_code,
+      shop_list: site.shop_list,
+      ...goodsFigures(goods.flatMap(({ sku }) => sku)),
+      deliver_type: isGift ? deliverType.gift : deliverType.normal,
+      paitai: source?.paitai ?? platformCode.market,
+      paitai_name: source?.name ?? '',
+      s_id: defaults.def_pt_shop_id ?? '',
+      s_name: defaults.def_pt_shop_name ?? '',
+      one_order_sn: '',
+    }
+  })
+}
+
+export const receiverOf = (address: ShippingAddress): Receiver => ({
+  receiver_name1: address.shipping_name,
+  receiver_phone1: address.mobile,
+  receiver_address1: address.address,
+  province: address.province,
+  province_id: address.province_id,
+  city: address.city,
+  city_id: address.city_id,
+  district: address.district,
+  district_id: address.district_id,
+})
+
+/** `together`: how many orders are being sent at once. They may all carry the same source number. */
+export const manualOrderBody = (order: ManualOrder, together: number): ManualOrderBody => ({
+  ...newOrderBody(order),
+  remark: order.config_info.remark,
+  paitai: order.paitai,
+  pt_shop_name: order.s_name,
+  pt_shop_id: order.s_id,
+  pt_order_sn: order.one_order_sn,
+  no_check_order_sn_list: together > 1 && order.one_order_sn ? [order.one_order_sn] : [],
+  is_ignore_repeat: order.repeated_sn === order.one_order_sn ? 1 : 0,
+  items: goodsOf(order).map(({ id, sku }) => ({
+    goods_id: id,
+    sku_list: sku.map(({ sku_id, key_name, count }) => ({ sku_id, key_name, product_count: count })),
+  })),
+})
+
+export const cartLineIds = (order: ManualOrder): Id[] =>
+  goodsOf(order).flatMap(({ sku }) => sku.flatMap(({ id }) => id || []))

@@ -1,0 +1,323 @@
+// @vitest-environment jsdom
+import { describe, expect, test, vi } from 'vitest'
+import { today } from '@/common/date'
+import { $api } from '@/project/api'
+import type { SubmitShop, SubmitSite } from '@/project/records/submitOrder'
+import { $user } from '@/project/user'
+import { openApp, server, type Screen } from '@/testing/app'
+import * as submission from './core/submission'
+
+const PAGE = 'pages/order/submitOrder/submitOrder'
+const PAYMENT = 'pages/order/payOrder/payOrder'
+const CREATE = 'saveOrderV2'
+const PRICES = 'getWpYfListSite'
+const REPEATED = { msg: '该关联订单号已经设置过代发' }
+
+/** The demo cart's first stall on each of its two sites. */
+async function cartSites(): Promise<SubmitSite[]> {
+  const stalls = (await $api.shopCart.loadShopCart({ page: 1 })).data.data as unknown as SubmitShop[]
+  return ['www', 'hz'].map((site_code) => {
+    const stall = stalls.find(({ site_info }) => site_info?.site_code === site_code)!
+    return {
+      site_id: stall.site_info?.id,
+      site_name: stall.site_info?.site_name,
+      site_code,
+      shop_list: [stall],
+    }
+  })
+}
+
+function openOrders(change: (sites: SubmitSite[]) => SubmitSite[] = (sites) => sites, showsTip = false) {
+  return openApp(`/${PAGE}`, {
+    async before() {
+      if (!showsTip) $user.saveCacheTime('submitOrder_brand_prompt', 60)
+      await $user.saveSubmitOrderContent(change(await cartSites()), 8)
+    },
+  })
+}
+
+async function sendTo(app: Screen, name: string): Promise<void> {
+  const { list } = (await $api.user.loadShippingAddressList()).data
+  await app.tap('收藏地址')
+  await app.emit(
+    'selectShippingAddressItem',
+    list.find((address) => address.shipping_name === name),
+  )
+  await app.back()
+}
+
+async function openReady(): Promise<Screen> {
+  const app = await openOrders()
+  await sendTo(app, '林婉清')
+  return app
+}
+
+/** Taps a row of the card at this place, then a line of its sheet. */
+async function choose(app: Screen, card: number, row: string | RegExp, line: string | RegExp): Promise<void> {
+  await app.tap(row, { nth: card })
+  await vi.waitUntil(() => app.texts('.zr-sheet').length)
+  await app.tap(line)
+  await app.tap('确定')
+}
+const chooseCourier = (app: Screen, card: number, name: string) => choose(app, card, /^快递公司/, name)
+
+/** A button drops a second tap for half a second. */
+async function tapAgain(app: Screen, button: string): Promise<void> {
+  await new Promise((resolve) => setTimeout(resolve, 520))
+  await app.tap(button)
+}
+
+const total = (app: Screen) => Number(app.texts('[data-test=total]')[0].replace('￥', ''))
+const cards = (app: Screen) => app.texts('.submit-order-item')
+
+test('what the page shows is what the server charges and payment gets', async () => {
+  const app = await openReady()
+  const before = total(app)
+  await chooseCourier(app, 0, '顺丰速运')
+  await choose(app, 1, '检查服务', '普通检查')
+  await choose(app, 0, '增值服务', '晓晓女装')
+  await choose(app, 0, /^优惠券/, '运费立减券')
+  const shown = total(app)
+  expect(shown).not.toBe(before)
+
+  await app.tap('立即支付')
+  expect(app.top().route).toBe(PAYMENT)
+  expect(app.routes()).not.toContain(PAGE)
+  expect($user.getPaymentOrderContent()).toEqual({
+    list: [expect.any(String), expect.any(String)],
+    payment_amount: shown,
+  })
+  expect(app.sent(CREATE)).toMatchObject([
+    { shipping_name: '林婉清', wp_id: 15, activity_id: 701, is_check_goods: 0, lp_list: [{}] },
+    { shipping_name: '林婉清', wp_id: 11, activity_id: 0, is_check_goods: 1, lp_list: [] },
+  ])
+  expect(app.sent('cart/delNew')).toHaveLength(2)
+})
+
+test('goods bought at once delete no cart line, and "生成订单" leads to the unpaid orders', async () => {
+  const app = await openOrders(([site]) => {
+    for (const goods of site.shop_list[0].goods_list) for (const sku of goods.sku) delete sku.id
+    return [site]
+  })
+  await app.tap('生成订单')
+  expect([app.toast(), app.sent(CREATE)]).toEqual(['请设置收货地址！', []])
+
+  await sendTo(app, '陈晓')
+  await tapAgain(app, '生成订单')
+  expect(app.top()).toEqual({ route: 'pages/order/list/list', query: { type: '1' } })
+  expect(app.sent('cart/delNew')).toEqual([])
+})
+
+describe('creating', () => {
+  test('after a partial failure and the back key only the refused order is sent again', async () => {
+    const app = await openReady()
+    await chooseCourier(app, 1, '极兔速递')
+    await app.tap('立即支付')
+    expect(app.dialog()).toMatch(
+      /成功:1\s+下单失败:1.*`杭州`下单失败：’极兔速递’不可用。.*请切换其他快递或者备选快递下单！/s,
+    )
+    await app.back()
+    expect(app.top().route).toBe(PAGE)
+
+    // The created order keeps its receiver and its price.
+    const created = cards(app)[0]
+    await sendTo(app, '陈晓')
+    expect(cards(app)[0]).toBe(created)
+
+    await chooseCourier(app, 1, '邮政快递包裹(备选)')
+    const shown = total(app)
+    await tapAgain(app, '立即支付')
+    expect(app.sent(CREATE).map((body) => body.wp_id)).toEqual([11, 14, 17])
+    expect($user.getPaymentOrderContent()).toMatchObject({ list: { length: 2 }, payment_amount: shown })
+  })
+
+  test.each([
+    ['继续下单', [0, 0, 1], PAYMENT],
+    ['跳过', [0, 0], 'pages/common/modal/modal'],
+    ['back', [0, 0], 'pages/common/modal/modal'],
+  ])('a repeated source number, answered with %s', async (answer, flags, route) => {
+    const app = await openReady()
+    server.refuse(CREATE, REPEATED)
+    await app.tap('立即支付')
+    expect([app.dialog(), app.isMasked()]).toEqual([expect.stringContaining('下单异常'), false])
+    await (answer === 'back' ? app.back() : app.answer(answer))
+
+    expect(app.sent(CREATE).map((body) => body.is_ignore_repeat)).toEqual(flags)
+    await expect.poll(() => app.top().route).toBe(route)
+    if (route !== PAYMENT) expect(await app.answer('支付订单')).toContain('已有生成待处理的订单')
+    await expect.poll(() => $user.getPaymentOrderContent()?.list).toHaveLength(flags.length - 1)
+  })
+
+  test("with nothing created the page stays, and the server's words stay text", async () => {
+    const app = await openReady()
+    server.refuse(CREATE, { msg: '<b>库存不足</b>' })
+    server.reply(CREATE, null)
+    await app.tap('立即支付')
+    expect(await app.answer()).toMatch(/`广州`下单失败：系统:<b>库存不足<\/b>.*`杭州`下单失败：未收到订单号/s)
+    expect([app.top().route, app.sent('cart/delNew')]).toEqual([PAGE, []])
+  })
+
+  test('with nothing left to send the summary follows at once', async () => {
+    const app = await openReady()
+    vi.spyOn($user, 'savePaymentOrderContent').mockRejectedValueOnce({ status: -101, msg: '存储已满' })
+    await app.tap('立即支付')
+    expect([app.top().route, app.toast()]).toEqual([PAGE, '存储已满'])
+    await tapAgain(app, '立即支付')
+    expect([app.top().route, app.sent(CREATE).length]).toEqual([PAYMENT, 2])
+  })
+
+  test('a second tap sends nothing, and a reply after the page has left moves nothing', async () => {
+    const app = await openReady()
+    const release = server.hold(CREATE, 2)
+    await app.tap('立即支付')
+    await app.wrapper.findAll('.zr-bottom-bar .zr-button')[0].trigger('click')
+    await app.back()
+    release()
+    await app.settle()
+    expect([app.routes(), $user.getPaymentOrderContent()]).toEqual([['pages/tabbar/home/home'], undefined])
+    expect([app.sent(CREATE).length, app.sent('cart/delNew').length]).toEqual([2, 2])
+  })
+
+  test('an order whose courier does not go there is left out on request', async () => {
+    const app = await openOrders()
+    await sendTo(app, '马晓燕')
+    await chooseCourier(app, 0, '韵达快递')
+    await app.tap('立即支付')
+    expect(await app.answer('确定')).toContain('`广州`订单快递异常：韵达快递暂不支持配送至该地区')
+    await expect.poll(() => $user.getPaymentOrderContent()?.list).toHaveLength(1)
+  })
+
+  test('a site on holiday asks first', async () => {
+    const app = await openReady()
+    $user.updateSites($user.getSites()!.map((site) => ({ ...site, holiday_time: [today(), today()] })))
+    await app.tap('立即支付')
+    expect(await app.answer('取消下单')).toContain('【广州站】【杭州站】的档口已休假')
+    expect(app.sent(CREATE)).toEqual([])
+  })
+})
+
+describe('prices by region', () => {
+  test('each region is asked for once', async () => {
+    const app = await openReady()
+    const inHangzhou = total(app)
+    for (const name of ['林婉清', '陈晓']) await sendTo(app, name)
+    expect(total(app)).toBe(inHangzhou - 2)
+    await sendTo(app, '林婉清')
+    expect([total(app), app.sent(PRICES).length]).toEqual([inHangzhou, 2])
+  })
+
+  test.each([
+    ['no price', () => server.reply(PRICES, []), '暂无当前地区的报价'],
+    ['a failure', () => server.refuse(PRICES, { msg: '繁忙' }), '加载失败 系统:繁忙'],
+  ])("%s never leaves the former region's price in use", async (_, spoil, text) => {
+    const app = await openOrders()
+    const atSitePrices = total(app)
+    await sendTo(app, '马晓燕')
+    spoil()
+    await sendTo(app, '林婉清')
+    expect(total(app)).toBe(atSitePrices)
+    await app.tap('立即支付')
+    expect(await app.answer()).toContain(text)
+    expect(app.sent(CREATE)).toEqual([])
+  })
+
+  test('after a failure the same region is asked for again', async () => {
+    const app = await openOrders()
+    server.fail(PRICES)
+    for (const name of ['林婉清', '林婉清']) await sendTo(app, name)
+    await app.tap('立即支付')
+    expect(app.top().route).toBe(PAYMENT)
+  })
+})
+
+describe('sheets', () => {
+  const twoOnOneSite = ([site]: SubmitSite[]) => [site, site]
+
+  test('added services change only by "确定", and all orders share the tags', async () => {
+    const app = await openOrders((sites) => {
+      sites[0].shop_list[0].goods_list = [sites[0].shop_list[0].goods_list[0]]
+      sites[0].shop_list[0].goods_list[0].sku[0].count = 4
+      return twoOnOneSite(sites)
+    })
+    const before = total(app)
+    await app.tap('增值服务', { nth: 0 })
+    await app.tap('CHENXIAO 轻奢')
+    expect(app.text()).toContain('6张 可用 2张')
+    await app.back()
+    expect(total(app)).toBe(before)
+
+    await choose(app, 1, '增值服务', 'CHENXIAO 轻奢')
+    expect(total(app)).toBeCloseTo(before + 1.2)
+    await choose(app, 0, '增值服务', 'CHENXIAO 轻奢')
+    expect(app.toast()).toBe('您所选的吊牌可用数量不足，无法满足订单商品数量！')
+    expect(total(app)).toBeCloseTo(before + 1.2)
+  })
+
+  test('a single coupon serves one order at a time', async () => {
+    const app = await openOrders()
+    const using = () => cards(app).map((card) => card.includes('-￥5'))
+    for (const card of [0, 1]) await choose(app, card, /^优惠券/, '老客回馈券')
+    expect(using()).toEqual([true, false])
+    await choose(app, 0, /^优惠券/, '老客回馈券')
+    await choose(app, 1, /^优惠券/, '老客回馈券')
+    expect(using()).toEqual([false, true])
+  })
+
+  test('an info mark explains its own courier, and loads the table once', async () => {
+    const app = await openOrders()
+    await app.tap(/^快递公司/, { nth: 0 })
+    for (let time = 0; time < 2; time++) {
+      await app.tap('圆通快递说明')
+      expect(await app.answer('关 闭')).toMatch(/圆通快递.*10件 = 3.3元 \+ 10 x 1.1元/s)
+    }
+    expect(app.sent('getWpExplainV2')).toEqual([{ courier_id: '112' }])
+  })
+
+  test('"今日不提示" silences the stock tip for a day', async () => {
+    const app = await openOrders(undefined, true)
+    const save = vi.spyOn($user, 'saveCacheTime')
+    await app.tap('今日不提示')
+    expect(await app.answer('我已知晓')).toContain('广州站吊牌【CHENXIAO 轻奢】')
+    expect(save.mock.calls).toEqual([['submitOrder_brand_prompt', 86400]])
+  })
+
+  test('of fifty cards a new courier draws one again', async () => {
+    const app = await openOrders(([site]) => Array.from({ length: 50 }, () => site))
+    await app.tap(/^快递公司/, { nth: 7 })
+    await app.tap('圆通快递')
+    // Every drawing of a card asks this of its order.
+    const asked = vi.spyOn(submission, 'isGiftOrder')
+    await app.tap('确定')
+    expect(cards(app)[7]).toContain('圆通快递')
+    expect(new Set(asked.mock.calls.map(([order]) => order)).size).toBe(1)
+  }, 30_000)
+})
+
+test('Douyin needs its number, and leaving it resets a courier that serves only Douyin', async () => {
+  const app = await openOrders(([site]) => [site])
+  await sendTo(app, '林婉清')
+  async function comeFrom(name: string) {
+    await app.tap('订单来源')
+    await app.tap(name)
+    await app.tap('确定')
+  }
+  await comeFrom('抖音')
+  expect(await app.answer('我已知晓')).toContain('抖店订单编号')
+  await chooseCourier(app, 0, '中通抖音专线')
+  await app.type('请输入来源订单号', '  ')
+  await app.tap('立即支付')
+  expect(app.toast()).toBe('`广州`订单来源为”抖音“，需填写正确的来源单号！')
+
+  await comeFrom('快手')
+  expect(await app.answer('确认使用')).toContain('广州站 的 中通抖音专线 不支持当前所选"快手"来源')
+  await tapAgain(app, '立即支付')
+  expect([app.toast(), app.sent(CREATE)]).toEqual(['请选择快递公司！', []])
+})
+
+test('a failed load shows the panel, whose button loads everything again', async () => {
+  server.fail('getCouponList')
+  const app = await openOrders()
+  expect([app.isMasked(), app.text().includes('立即支付')]).toEqual([false, false])
+  await app.tap('重新加载')
+  expect(cards(app)).toHaveLength(2)
+})
