@@ -1,0 +1,32 @@
+import { Format, parseTime } from '@/common/date'
+import { $api } from '@/project/api'
+import { isSameId, type Id } from '@/project/records/common'
+import type { LogisticsTrace, OrderItem } from '@/project/records/order'
+import { $user } from '@/project/user'
+
+const HAND_OVER = 'orderDetails'
+/** This company tells a parcel's way only to those who know the end of the receiver's number. */
+const ASKS_FOR_PHONE = 'SF'
+
+/** Spares the logistics page a request for the order. */
+export const saveTracedOrder = (order: OrderItem): Promise<void> => $user.saveTempDatas(order, HAND_OVER)
+
+export function handedOrder(id: Id | undefined): OrderItem | undefined {
+  const order = $user.getTempDatas<OrderItem>(HAND_OVER)?.data
+  return isSameId(order?.id, id) ? order : undefined
+}
+
+export async function loadTrace({ shipping_sn, wp_code, mobile }: OrderItem): Promise<LogisticsTrace> {
+  const { data } = await $api.utils.logisticsTraceSearch({
+    mailNo: shipping_sn,
+    ...(wp_code === ASKS_FOR_PHONE && { tel: mobile.slice(-4) }),
+  })
+  const trace = data.mailNo ? data : { mailNo: shipping_sn, logisticsStatusDesc: '暂无信息' }
+  return { ...trace, cpCode: data.mailNo && data.cpCode ? data.cpCode : wp_code }
+}
+
+/** A step's time comes in ms or as a text. */
+export function stepTime(time: number | string): string {
+  const date = typeof time === 'string' && /^[\d :/-]+$/.test(time) ? parseTime(time) : new Date(time)
+  return date.getTime() ? Format(date, 'yyyy-MM-dd hh:mm:ss') : ''
+}

@@ -1,0 +1,101 @@
+// @vitest-environment jsdom
+import { expect, test } from 'vitest'
+import { appEvents } from '@/platform'
+import { $user } from '@/project/user'
+import { openApp, server } from '@/testing/app'
+import { newestArchivedMonth } from './archive'
+
+const LIST = 'mrvOrder/getList'
+const id = (end: number) => `86120457392018${end}`
+const near = (end: number) => ({ near: new RegExp(`订单号: ${id(end)}$`) })
+const openTab = (type: number) => openApp('/pages/order/list/list', { query: { type } })
+
+test('a tab loads when it is first shown, and a filter reloads only those shown', async () => {
+  const app = await openTab(4)
+  await app.tap('待付款', { nth: 0 })
+  await app.tap('退款/售后', { nth: 0 })
+  const first = { page: '1', limit: '60' }
+  expect(app.sent(LIST)).toEqual([
+    { ...first, re_status: '0' },
+    { ...first, order_status: '1' },
+  ])
+
+  await app.tap('筛选')
+  await app.type('请输入查找内容', '1001')
+  await app.tap('确定')
+  await expect
+    .poll(() => app.sent(LIST).slice(2))
+    .toMatchObject([
+      { order_status: '1', field: 'order_id', value: '1001' },
+      { re_status: '0', value: '1001' },
+    ])
+})
+
+test('a cancelled order leaves list and selection without a request, and is not paid with the others', async () => {
+  const app = await openTab(1)
+  await app.tap('支付')
+  expect(app.toast()).toBe('请选择要支付的订单！')
+  await app.tap('全选')
+  await app.tap('取消订单', near(1003))
+  await app.answer()
+  expect(app.text()).not.toContain(id(1003))
+  expect(app.sent(LIST)).toHaveLength(1)
+  const shownSum = Number(app.texts('.zr-bottom-bar .zr-price')[0].replace('￥', ''))
+
+  // The button drops a tap that follows the first too soon.
+  await expect
+    .poll(async () => app.top().route.includes('payOrder') || void (await app.tap('支付')), { timeout: 3000 })
+    .toBe(true)
+  const payment = $user.getPaymentOrderContent()
+  expect(payment?.list.toSorted()).toEqual([1001, 1002, 2001, 2002, 2003].map(id))
+  expect(payment?.payment_amount).toBe(shownSum)
+})
+
+test('courier numbers and after-sales change a card in place', async () => {
+  const app = await openTab(2)
+  const card = () => app.texts('.order-cell').find((text) => text.includes(id(1011)))
+  expect(card()).toMatch(/获取快递单.*申请退款/)
+  appEvents.emit('getOrderCourierNoNotification', {
+    id: id(1011),
+    shippingSn: 'YT77',
+    shippingCompName: '圆通',
+  })
+  appEvents.emit('updateRefundOrderStatusNotification', {
+    order_id: id(1011),
+    old_re_status: 0,
+    new_re_status: 1,
+  })
+  await app.settle()
+  expect(card()).toMatch(/YT77.*退款详情/)
+  expect(card()).not.toContain('获取快递单')
+  expect(app.sent(LIST)).toHaveLength(1)
+})
+
+test('a failed tab loads again from its panel', async () => {
+  server.fail(LIST)
+  const app = await openTab(1)
+  await app.tap('重新加载')
+  expect(app.text()).toContain(id(1001))
+})
+
+test.each([
+  [new Date(2026, 2, 31), '2025-09'],
+  [new Date(2026, 5, 1), '2025-12'],
+  [new Date(2026, 6, 1), '2026-01'],
+  [new Date(2026, 11, 31), '2026-06'],
+])('on %s the archive ends with %s', (now, month) => expect(newestArchivedMonth(now)).toBe(month))
+
+test('archived orders offer only their log and open read-only', async () => {
+  const app = await openApp('/pages/order/list/history')
+  expect(app.text()).not.toContain('申请退款')
+  await app.tap(/^共\d+件商品$/)
+  expect(app.top().query).toMatchObject({ type: '10' })
+})
+
+test('a delivery state that the stored menu lacks gives way to its first entry', async () => {
+  const app = await openApp('/pages/order/list/waitDeliver', {
+    query: { status: 16 },
+    before: () => $user.saveOrderMenus([{ status: 5, status_text: '缺货中' }]),
+  })
+  expect(app.sent(LIST)).toMatchObject([{ order_status: '2', deliver_status: '5' }])
+})

@@ -1,0 +1,89 @@
+import { toRequestError } from '@/common/errors'
+import { showError, showSuccess } from '@/common/feedback'
+import type { Page } from '@/common/mixin'
+import { router } from '@/common/router'
+import { useAction } from '@/common/submit'
+import { appEvents, openPage } from '@/platform'
+import { $api } from '@/project/api'
+import { orderStatus, type EarlyCourierNo, type OrderRow } from '@/project/records/order'
+import { jointAmount, type CardButton } from '@/project/records/orderRules'
+import { $user } from '@/project/user'
+
+const EARLY_NUMBER_RISK =
+  '提前获取单号不代表发货成功，可能存在缺货等情况，实际以货物状态为准，获取单号后将在3个小时左右自动揽收，揽收后申请退货将仅退商品货款。，请根据自家需求谨慎操作！'
+
+export function takeCourierNo(order: OrderRow, early: Omit<EarlyCourierNo, 'id'>): void {
+  order.shipping_sn = early.shippingSn
+  order.shipping_comp_name = early.shippingCompName
+}
+
+/**
+ * What the buttons do that an order's card and its details share, one request at a time.
+ * `numbered` runs when an order has got its courier number early.
+ */
+export function useOrderActions(
+  page: Pick<Page, 'confirm' | 'navigateTo' | 'isTop'>,
+  numbered?: (early: EarlyCourierNo) => void,
+) {
+  const { busy, run } = useAction()
+
+  /** Leaves a record for the next page, then opens it: once, even after two quick taps. */
+  async function handOver(saving: Promise<void>, open: () => unknown, failure?: string): Promise<void> {
+    try {
+      await saving
+    } catch (thrown) {
+      return showError(failure ?? toRequestError(thrown).msg)
+    }
+    if (page.isTop) open()
+  }
+
+  function pay(orders: readonly OrderRow[]): Promise<void> {
+    const ids = orders.map(({ id }) => id)
+    return handOver($user.savePaymentOrderContent(ids, jointAmount(orders)), () =>
+      openPage('/pages/order/payOrder/payOrder'),
+    )
+  }
+
+  async function cancel({ id }: OrderRow): Promise<void> {
+    if ((await page.confirm({ title: '温馨提示', content: '您确定要取消当前订单么？' })) !== 'confirm') return
+    await run({
+      send: () => $api.order.cancelOrder({ order_id: id }),
+      accepted() {
+        showSuccess('订单已取消')
+        appEvents.emit('updateOrderStatusNotification', {
+          order_ids: [id],
+          old_status: orderStatus.unpaid,
+          new_status: orderStatus.cancelled,
+        })
+      },
+    })
+  }
+
+  async function fetchCourierNo(order: OrderRow): Promise<void> {
+    if ((await page.confirm({ title: '风险提示', content: EARLY_NUMBER_RISK })) !== 'confirm') return
+    await run({
+      send: () => $api.order.getOrderCourierNo({ order_id: order.id }),
+      accepted({ data: [early] }) {
+        showSuccess('订单已提前获取快递单号！')
+        if (!early) return
+        takeCourierNo(order, early)
+        numbered?.({ ...early, id: order.id })
+      },
+    })
+  }
+
+  const actions: Record<CardButton | 'logs', (order: OrderRow) => unknown> = {
+    cancel,
+    pay: (order) => pay([order]),
+    courierNo: fetchCourierNo,
+    applyRefund: ({ id }) => page.navigateTo(router.ZRApplyOrderRefundPage, { id }),
+    refundDetails: ({ id }) => page.navigateTo(router.ZROrderRefundDetailsPage, { id }),
+    logs: ({ id }) => page.navigateTo(router.ZROrderLogsPage, { id }),
+  }
+
+  function press(button: keyof typeof actions, order: OrderRow): void {
+    if (!busy.value) actions[button](order)
+  }
+
+  return { busy, run, handOver, pay, press }
+}

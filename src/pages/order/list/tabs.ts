@@ -1,0 +1,51 @@
+import type { PagedList } from '@/components/zrview-ui/libs/pagedList'
+import { onAppEvent } from '@/platform'
+import { isSameId, type Id } from '@/project/records/common'
+import { orderStatus, type OrderRow } from '@/project/records/order'
+import { takeCourierNo } from './orderActions'
+
+/** In the order of the page's query key `type`, each with what it adds to a request. */
+export const tabs = [
+  { kind: 'all', name: '全部', params: {} },
+  { kind: 'unpaid', name: '待付款', params: { order_status: orderStatus.unpaid } },
+  { kind: 'unshipped', name: '待发货', params: { order_status: orderStatus.unshipped } },
+  { kind: 'shipped', name: '已发货', params: { order_status: orderStatus.shipped } },
+  { kind: 'afterSales', name: '退款/售后', params: { re_status: 0 } },
+] as const
+
+export type OrderTab = (typeof tabs)[number]
+
+/** Keeps a tab's list current when an order changes elsewhere, without a request where it can. */
+export function followOrders({ kind }: OrderTab, list: PagedList<OrderRow>, wasShown: () => boolean): void {
+  const find = (id: Id | undefined) => list.rows.find((order) => isSameId(order.id, id))
+
+  function remove(order: OrderRow | undefined): void {
+    if (!order) return
+    list.reset(list.rows.filter((other) => other !== order))
+    // The server's pages have moved up by one: the next page would skip an order.
+    if (!list.ended) list.refresh()
+  }
+
+  onAppEvent('updateOrderStatusNotification', ({ order_ids, old_status, new_status }) => {
+    if (!wasShown()) return
+    if (kind === 'all') return list.refresh()
+    if (kind !== 'unpaid' || old_status !== orderStatus.unpaid) return
+    if (new_status === orderStatus.cancelled) remove(find(order_ids[0]))
+    if (new_status === orderStatus.unshipped) list.reload({ mask: false })
+  })
+
+  onAppEvent('getOrderCourierNoNotification', (early) => {
+    const order = find(early.id)
+    if (order && (kind === 'all' || kind === 'unshipped')) takeCourierNo(order, early)
+  })
+
+  onAppEvent('updateRefundOrderStatusNotification', ({ order_id, old_re_status, new_re_status }) => {
+    const isNews = new_re_status === 0 || old_re_status === 0
+    if (!isNews || !wasShown() || kind === 'unpaid') return
+    if (kind === 'afterSales') return list.refresh()
+    const order = find(order_id)
+    if (order) order.re_status = new_re_status
+  })
+
+  onAppEvent('updateOrderContentNotification', () => list.refresh())
+}
