@@ -1,0 +1,18 @@
+import type { CategoryNode } from '@/project/records/site'
+
+export interface ItemGroup {
+  id: number
+  title: string
+  items: CategoryNode[]
+}
+
+const isLeaf = ({ is_last, children }: CategoryNode): boolean => is_last === 1 || !children
+
+/** Below a top category: its leaves under its own title, then each branch with its children. */
+export function groupsOf({ id, title, children = [] }: CategoryNode): ItemGroup[] {
+  const leaves = children.filter(isLeaf)
+  const branches = children
+    .filter((node) => !isLeaf(node))
+    .map((branch) => ({ id: branch.id, title: branch.title, items: branch.children ?? [] }))
+  return leaves.length ? [{ id, title, items: leaves }, ...branches] : branches
+}
