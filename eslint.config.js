@@ -43,7 +43,7 @@ export default ts.config(
             room('common', ['components', 'pages']),
             room('project', ['components', 'pages']),
             room('components', ['pages']),
-            { target: './src', from: './server' },
+            { target: './src', from: ['./server', './src/testing'] },
             { target: './server', from: './src', except: ['./project/records'] },
           ],
         },
@@ -60,7 +60,24 @@ export default ts.config(
       '@typescript-eslint/no-unused-vars': ['error', { argsIgnorePattern: '^_', varsIgnorePattern: '^_' }],
     },
   },
+  {
+    files: ['src/{pages,components}/**'],
+    ignores: ['**/*.test.ts'],
+    rules: {
+      'no-restricted-imports': [
+        'error',
+        {
+          name: '@/platform',
+          importNames: ['goBack'],
+          message: 'It closes whichever page is on top. Take `close` of `usePage()`.',
+        },
+      ],
+    },
+  },
   // Tests may start the stand-in server.
-  { files: ['**/*.test.ts'], rules: { 'import-x/no-restricted-paths': 'off' } },
+  {
+    files: ['**/*.test.ts', 'src/testing/**', '**/testPage.ts'],
+    rules: { 'import-x/no-restricted-paths': 'off' },
+  },
   prettier,
 )

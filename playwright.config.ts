@@ -1,13 +1,17 @@
+import { availableParallelism } from 'node:os'
 import { defineConfig } from '@playwright/test'
+
+// A folder for each run, so that several can go on at once. Its workers inherit the name.
+const results = (process.env.TEST_RESULTS ??= `test-results/${process.pid}`)
 
 export default defineConfig({
   testDir: 'tests',
   timeout: 60_000,
   expect: { timeout: 10_000 },
-  workers: process.env.CI ? 3 : 4,
+  workers: process.env.CI ? 3 : Math.max(2, Math.floor(availableParallelism() * 0.75)),
   retries: process.env.CI ? 1 : 0,
-  reporter: [['list'], ['json']],
-  outputDir: 'test-results',
+  reporter: [['list'], ['json', { outputFile: `${results}/journeys.json` }]],
+  outputDir: `${results}/journeys`,
   use: {
     viewport: { width: 390, height: 844 },
     hasTouch: true,

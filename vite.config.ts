@@ -5,7 +5,7 @@ import { VantResolver } from '@vant/auto-import-resolver'
 import vue from '@vitejs/plugin-vue'
 import Components from 'unplugin-vue-components/vite'
 import { defineConfig, type Plugin, type ViteDevServer } from 'vite'
-import { codeSplitting, compileAhead } from './scripts/firstFiles'
+import { codeSplitting, compileAhead } from './scripts/firstFiles.ts'
 
 const vantStyles = readdirSync('node_modules/vant/es')
   .filter((name) => existsSync(`node_modules/vant/es/${name}/style/index.mjs`))
@@ -21,7 +21,7 @@ const rpx = {
 }
 
 interface StandIn {
-  fetch(request: Request): Response | Promise<Response>
+  fetch(request: Request, connection: object): Response | Promise<Response>
 }
 
 /** The stand-in platform server lives under /api of the development server, so one port serves everything. */
@@ -33,7 +33,9 @@ const standIn: Plugin = {
       const module = await vite.ssrLoadModule('/server/app.ts')
       return (module.makeServer as () => StandIn)()
     }
-    const listener = getRequestListener(async (request) => (await (server ??= load())).fetch(request))
+    const listener = getRequestListener(async (request, connection) =>
+      (await (server ??= load())).fetch(request, connection),
+    )
     vite.middlewares.use('/api', (request, response) => {
       void listener(request, response)
     })
@@ -56,11 +58,14 @@ export default defineConfig({
   resolve: { alias: { '@': fileURLToPath(new URL('./src', import.meta.url)) } },
   css: { postcss: { plugins: [rpx] } },
   optimizeDeps: {
+    // Not the pages of builds that lie in the checkout.
+    entries: ['index.html', 'static/captcha.html'],
     include: [
       'vant',
       'vant/es',
       ...vantStyles,
       'virtua/vue',
+      '@vueuse/core',
       'big.js',
       'dompurify',
       'uqr',
@@ -71,8 +76,13 @@ export default defineConfig({
       'vue-draggable-plus',
     ],
   },
-  server: { port, strictPort: Boolean(process.env.PORT) },
+  server: {
+    port,
+    strictPort: Boolean(process.env.PORT),
+    watch: { ignored: ['**/.cache/**', '**/phone/{build,android,ios}/**'] },
+  },
   build: {
+    outDir: process.env.APP_DIR || 'dist',
     target: 'es2020',
     chunkSizeWarningLimit: 800,
     // The captcha page is a web page of its own, shown in a web view.

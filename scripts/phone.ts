@@ -9,7 +9,7 @@ import { loadEnv } from 'vite'
 import { setUpAndroid } from '../phone/android'
 import { checkProjects } from '../phone/check'
 import { setUpIos } from '../phone/ios'
-import { packPages } from '../phone/pages-package'
+import { packPages } from '../phone/pagesPackage'
 import { version } from '../phone/version'
 import { settings } from '../src/settings'
 

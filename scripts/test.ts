@@ -1,11 +1,7 @@
 /** All tests: rules and services first, then the journeys through the built app in a real browser. */
 import { spawnSync } from 'node:child_process'
-import { mkdirSync, readFileSync, rmSync } from 'node:fs'
+import { mkdirSync, mkdtempSync, readFileSync, rmSync } from 'node:fs'
 import { findChromium } from './chromium'
-
-const results = '.cache/tests'
-rmSync(results, { recursive: true, force: true })
-mkdirSync(results, { recursive: true })
 
 function run(words: string[], environment: Record<string, string> = {}): boolean {
   console.log(`\n> ${words.join(' ')}`)
@@ -21,6 +17,11 @@ try {
   process.exit(1)
 }
 
+// Build and results lie in a folder of this run's own, so that several can go on in one checkout.
+mkdirSync('test-results', { recursive: true })
+const results = mkdtempSync('test-results/run-')
+const app = `${results}/app`
+
 const unit = run([
   'vitest',
   'run',
@@ -29,10 +30,11 @@ const unit = run([
   `--outputFile.json=${results}/unit.json`,
 ])
 const journeys =
-  run(['vite', 'build', '--logLevel', 'warn']) &&
+  run(['vite', 'build', '--logLevel', 'warn'], { APP_DIR: app }) &&
   run(['playwright', 'test'], {
     CHROMIUM_PATH: chromium,
-    PLAYWRIGHT_JSON_OUTPUT_NAME: `${results}/journeys.json`,
+    APP_DIR: app,
+    TEST_RESULTS: results,
   })
 
 interface Counts {
@@ -52,4 +54,6 @@ const browser = read('journeys').stats
 const passed = (rules.numPassedTests ?? 0) + (browser?.expected ?? 0) + (browser?.flaky ?? 0)
 const failed = (rules.numFailedTests ?? 0) + (browser?.unexpected ?? 0)
 console.log(`\n${passed} passed, ${failed} failed`)
-process.exit(unit && journeys && passed > 0 ? 0 : 1)
+const isGood = unit && journeys && passed > 0
+rmSync(isGood ? results : app, { recursive: true, force: true })
+process.exit(isGood ? 0 : 1)

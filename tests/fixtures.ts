@@ -10,7 +10,7 @@ export const test = base.extend<Fixtures>({
   // eslint-disable-next-line no-empty-pattern -- Playwright reads the fixture's needs from it
   server: async ({}, use) => {
     const { port, server, close } = await serveApp(0)
-    await use({ ...server, address: `http://localhost:${port}` })
+    await use({ ...server, address: `http://127.0.0.1:${port}` })
     close()
   },
   baseURL: async ({ server }, use) => use(server.address),
@@ -23,6 +23,31 @@ export async function opened(page: Page, route: string): Promise<Locator> {
   const found = page.locator(`.page:not([inert])[data-route="${route}"]`)
   await expect(found).toBeVisible()
   return found
+}
+
+/** By its address: the first call loads the app, a later one opens the page in the running app. */
+export async function openRoute(page: Page, route: string, query: Record<string, string | number> = {}) {
+  const pairs = Object.entries(query).map(([name, value]) => `${name}=${encodeURIComponent(value)}`)
+  await page.goto(`/#/${route}${pairs.length ? '?' : ''}${pairs.join('&')}`)
+  return opened(page, route)
+}
+
+/** Taps a tab of the tab bar and gives its page. */
+export async function tapTab(page: Page, name: string): Promise<Locator> {
+  const tab = page.locator('.tab-bar').getByRole('button', { name })
+  await tab.tap()
+  await expect(tab).toHaveAttribute('aria-current', 'page')
+  return page.locator('.page-tab:not([inert]):visible')
+}
+
+/** Taps a button of the dialog in front, which has to say `text`, and waits until it has gone. */
+export async function answerDialog(page: Page, button = '确定', text: string | RegExp = '') {
+  const dialog = page.locator('.ph-alert__box, .page:not([inert]) .zr-box:visible').last()
+  await expect(dialog).toContainText(text)
+  // The next dialog may follow at once.
+  const answered = await dialog.elementHandle()
+  await dialog.getByRole('button', { name: button, exact: true }).tap()
+  await answered?.waitForElementState('hidden')
 }
 
 type Place = readonly [x: number, y: number]
@@ -44,6 +69,36 @@ export async function stroke(page: Page, from: Place, to: Place) {
 
 /** The last toast, which is gone in a moment but keeps its text. */
 export const toast = (page: Page): Locator => page.locator('.ph-notice__text')
+
+/** Before the app is first loaded: the phone holds the login of this demo account, as on any day but the first. */
+export async function startLoggedIn(
+  page: Page,
+  { control, fetch, address }: Fixtures['server'],
+  mobile?: string,
+) {
+  const token = control.logIn(mobile)
+  const ask = async (method: string, path: string) => {
+    const reply = await fetch(
+      new Request(`${address}/platform/newapi/user/${path}`, { method, headers: { token } }),
+    )
+    return ((await reply.json()) as { data: unknown }).data
+  }
+  const stored = await control.unwatched(async () => ({
+    token,
+    user: await ask('POST', 'users/getUserInfo'),
+    user_wallet: await ask('GET', 'wallets/getAccountBalance'),
+  }))
+  await page.addInitScript(
+    ([origin, stored]) => {
+      // Once: a logout has to outlast a reload.
+      if (location.origin !== origin || sessionStorage.hasLoggedIn) return
+      sessionStorage.hasLoggedIn = true
+      for (const [name, value] of Object.entries(stored))
+        localStorage.setItem(`storageKey__Tolvo_${name}`, JSON.stringify(value))
+    },
+    [address, stored] as const,
+  )
+}
 
 /** Opens the login page by its address and lets the user in. */
 export async function logIn(page: Page, mobile = '13800138000', password = 'a123456') {

@@ -33,7 +33,7 @@ test('a visitor logs in from a goods page, fills the cart and buys one piece at 
     sku_arr: [{ sku_id: expect.any(Number), key_name: '天蓝,M', count: 2 }],
   })
 
-  await sheet.locator('.close').tap()
+  await sheet.getByLabel('关闭').tap()
   await expect(sheet).toBeHidden()
   await goods.getByText('立即代发').tap()
   await sheet.getByText('豆绿').tap()

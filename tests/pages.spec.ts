@@ -1,5 +1,5 @@
 import type { Locator, Page } from '@playwright/test'
-import { expect, opened, stroke, test } from './fixtures'
+import { answerDialog, expect, opened, openRoute, startLoggedIn, stroke, tapTab, test } from './fixtures'
 
 const HOME = 'pages/tabbar/home/home'
 
@@ -30,4 +30,19 @@ test('a reload opens the page of the address again, and the way back leads home'
   await opened(page, HOME)
   await page.goForward()
   await expect((await opened(page, 'pages/common/error/pay')).getByText(reason)).toBeVisible()
+})
+
+test('a stored login holds from the first page on, and tabs and dialogs answer', async ({ page, server }) => {
+  await startLoggedIn(page, server)
+  const goods = await openRoute(page, 'pages/goods/details/details', { id: 10001 })
+  await goods.getByText('立即代发').tap()
+  const sheet = goods.locator('.sku-popup')
+  await sheet.getByText('M', { exact: true }).tap()
+  await sheet.getByText('立即代发').tap()
+  await answerDialog(page, '取消', '缺货')
+  await expect(sheet).toBeVisible()
+
+  await openRoute(page, HOME)
+  await page.locator('.page-tab').getByLabel('关闭').tap()
+  await expect(await tapTab(page, '我的')).toHaveAttribute('data-route', 'pages/tabbar/mine/mine')
 })

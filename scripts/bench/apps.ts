@@ -2,7 +2,7 @@ import { rmSync } from 'node:fs'
 import { build, type Plugin } from 'vite'
 import { serveApp } from '../../server/serve'
 
-const FOLDER = '.cache/bench'
+const FOLDER = `.cache/bench/${process.pid}`
 const BARE_PAGE = 'src/bench/bare/index.html'
 
 /** Leaves the app out: it would share its parts with the bare page. */
@@ -18,14 +18,14 @@ const buildInto = (name: string, mode: string, ...plugins: Plugin[]) =>
 
 /** The app as users get it, and the pages that only the benchmark has; each in a folder and on a server of its own. */
 export async function serveApps() {
-  rmSync(FOLDER, { recursive: true, force: true })
+  process.once('exit', () => rmSync(FOLDER, { recursive: true, force: true }))
   await buildInto('app', 'production')
   await buildInto('pages', 'bench')
   await buildInto('pages', 'bench', onlyBarePage)
   const [app, pages] = [await serveApp(0, `${FOLDER}/app`), await serveApp(0, `${FOLDER}/pages`)]
   // Packing would slow the first measures.
   await Promise.all([app.packed, pages.packed])
-  const at = ({ port }: { port: number }, path: string) => `http://localhost:${port}${path}`
+  const at = ({ port }: { port: number }, path: string) => `http://127.0.0.1:${port}${path}`
   return {
     app: at(app, '/'),
     cards: at(pages, '/bench'),

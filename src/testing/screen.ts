@@ -1,0 +1,170 @@
+import type { VueWrapper } from '@vue/test-utils'
+import { afterAll, vi } from 'vitest'
+import { getPages } from '@/platform'
+import { pressBack, topPage } from '@/platform/pages/stack'
+import { fits, labelled, reachEnd, shownIn, textOf, type Label } from './dom'
+import { server, settle } from './network'
+
+export interface Where {
+  /** Only in the row or card that shows this text: the nearest of several alike. */
+  near?: Label
+  /** Which of several, from 0. Without it the last, which lies on top when a popup is open. */
+  nth?: number
+}
+
+const front = (): Element => topPage()?.box.value ?? document.body
+const notice = (part: string) => document.querySelector(`.ph-notice__${part}.ph-notice--shown`)
+const isMasked = (): boolean => notice('mask') !== null
+
+const toasts: string[] = []
+function noteToasts(changes: MutationRecord[]): void {
+  for (const { target, addedNodes } of changes)
+    if (target instanceof Element && target.matches('.ph-notice__text'))
+      toasts.push(...[...addedNodes].map(textOf))
+}
+const toastWatcher = new MutationObserver(noteToasts)
+toastWatcher.observe(document.body, { childList: true, subtree: true })
+afterAll(() => toastWatcher.disconnect())
+
+function toastsSoFar(): string[] {
+  noteToasts(toastWatcher.takeRecords())
+  return [...toasts]
+}
+export const forgetToasts = (): void => void toasts.splice(0, toastsSoFar().length)
+
+/** The phone's own alert, or the dialog of the page in front. */
+const dialog = (): Element | undefined =>
+  document.querySelector('.ph-alert') ??
+  shownIn(front()).findLast((element) => element.matches('[role=alertdialog], .zr-box'))
+
+function around(text: Label, candidates: Element[]): Element[] {
+  let row: Element | null | undefined = labelled(front(), text).at(-1)
+  while (row && !candidates.some((candidate) => row?.contains(candidate))) row = row.parentElement
+  return candidates.filter((candidate) => row?.contains(candidate))
+}
+
+/** Waits for it, as a user would. */
+const find = (label: Label, { near, nth = -1 }: Where, candidates: () => Element[]): Promise<Element> =>
+  vi.waitFor(
+    () => {
+      const found = (near ? around(near, candidates()) : candidates()).at(nth)
+      if (!found)
+        throw new Error(`No "${label}" on ${topPage()?.record.route}, which shows: ${textOf(front())}`)
+      return found
+    },
+    { timeout: 5000, interval: 10 },
+  )
+
+async function click(element: Element): Promise<void> {
+  element.dispatchEvent(new MouseEvent('click', { bubbles: true, cancelable: true }))
+  await settle()
+}
+
+const field = (label: Label, where: Where = {}) =>
+  find(label, where, () => {
+    const fields = shownIn(front()).filter((element) => element.matches('input, textarea'))
+    const named = fields.filter((one) =>
+      ['placeholder', 'aria-label'].some((name) => fits(one.getAttribute(name), label)),
+    )
+    return named.length ? named : around(label, fields)
+  }) as Promise<HTMLInputElement>
+
+/** The app as its user has it. Each action ends when the app has come to rest. */
+export const screenOf = (wrapper: VueWrapper) => ({
+  /** For what has no text: `wrapper.get('.price')`, `wrapper.findComponent(…)`. */
+  wrapper,
+  settle,
+
+  /** What has this whole text or `aria-label` on the page in front. */
+  async tap(label: Label, where: Where = {}): Promise<void> {
+    const element = await find(label, where, () => (isMasked() ? [] : labelled(front(), label))).catch(
+      (fault: unknown) => {
+        throw isMasked() ? new Error(`The loading mask lies over "${label}".`) : fault
+      },
+    )
+    await click(element)
+  },
+
+  /** The field with this placeholder or `aria-label`, or beside this text. */
+  field,
+
+  /** Replaces what the field holds and leaves it, with the keyboard's confirm key if `enter`. */
+  async type(
+    label: Label,
+    text: string,
+    { enter, ...where }: Where & { enter?: boolean } = {},
+  ): Promise<void> {
+    const input = await field(label, where)
+    input.focus()
+    input.value = text
+    input.dispatchEvent(new Event('input', { bubbles: true }))
+    await settle()
+    if (enter)
+      for (const type of ['keydown', 'keypress', 'keyup'])
+        input.dispatchEvent(new KeyboardEvent(type, { key: 'Enter', keyCode: 13, bubbles: true }))
+    input.dispatchEvent(new Event('change', { bubbles: true }))
+    input.blur()
+    await settle()
+  },
+
+  /** Taps a button of the open dialog, and gives all that the dialog said. */
+  async answer(button: Label = '确定'): Promise<string> {
+    const element = await find(button, {}, () => {
+      const box = dialog()
+      return box ? labelled(box, button) : []
+    })
+    const said = textOf(dialog()!)
+    await click(element)
+    return said
+  },
+
+  /** The phone's back key. */
+  async back(): Promise<void> {
+    pressBack()
+    await settle()
+  },
+
+  /** The button in the title bar, also when it is an icon. */
+  tapBarButton: async () =>
+    click(await find('bar button', {}, () => [...front().querySelectorAll('.title-bar-button')])),
+
+  /** Scrolls every list to its end, where it loads its next page. */
+  async reachEnd(): Promise<void> {
+    reachEnd()
+    await settle()
+  },
+
+  /** Answers in place of the page in front, as its `emit` would. */
+  async emit(name: string, ...values: unknown[]): Promise<void> {
+    const listener = topPage()?.listeners[name]
+    if (!listener) throw new Error(`Nobody listens for "${name}" of ${topPage()?.record.route}.`)
+    listener(...(values as never[]))
+    await settle()
+  },
+
+  /** All that the page in front shows, its title and open popups included. */
+  text: (): string => textOf(front()),
+  /** The text of each shown element that the selector finds on the page in front. */
+  texts: (selector: string): string[] =>
+    shownIn(front())
+      .filter((element) => element.matches(selector))
+      .map(textOf),
+  title: (): string | undefined => topPage()?.title.value,
+  /** '' when none is shown. */
+  toast: (): string => notice('toast')?.textContent ?? '',
+  /** Every toast of this test, in their order. */
+  toasts: toastsSoFar,
+  /** '' when none is open. */
+  dialog: (): string => textOf(dialog() ?? new Text()),
+  isMasked,
+  /** The open pages from bottom to top. */
+  routes: (): string[] => getPages().map(({ route }) => route),
+  top: () => {
+    const { route, query } = getPages().at(-1)!
+    return { route, query }
+  },
+  /** The parameters of each call whose path ends so, wherever they travelled. */
+  sent: (path: string) => server.requests(path).map(({ query, body }) => ({ ...query, ...body })),
+})
+
+export type Screen = ReturnType<typeof screenOf>
