@@ -100,6 +100,14 @@ export async function startLoggedIn(
   )
 }
 
+/** What the server holds in the demo account's wallet, in fen. */
+export async function balanceOf({ control, fetch, address }: Fixtures['server']): Promise<number> {
+  const url = `${address}/platform/newapi/user/wallets/getAccountBalance`
+  const reply = await fetch(new Request(url, { headers: { token: control.logIn() } }))
+  const { data } = (await reply.json()) as { data: { accountBalance: number } }
+  return Math.round(data.accountBalance * 100)
+}
+
 /** Opens the login page by its address and lets the user in. */
 export async function logIn(page: Page, mobile = '13800138000', password = 'a123456') {
   await page.goto('/#/pages/account/login/password')

@@ -1,7 +1,10 @@
 import { PaymentError, payOrder, type PaymentAnswer } from '@/platform'
+import { config } from './config'
 
 /** How something is paid; the server's `payType`. */
 export const payType = { wallet: 0, alipay: 1, wechat: 2 } as const
+
+export const payPicture = (way: number): string => config.getStatic(`/Tolvomrv/static/payment_way_${way}.png`)
 
 export interface PaymentFailure {
   msg: string

@@ -92,5 +92,6 @@ declare module '@/platform' {
     '/pages/mine/shippingAddress/shippingAddress': {
       selectShippingAddressItem: (address: ShippingAddress) => void
     }
+    '/pages/mine/shippingAddress/edit/edit': { reloadDatas: (address: ShippingAddress) => void }
   }
 }

@@ -14,7 +14,7 @@ export interface Where {
 
 const front = (): Element => topPage()?.box.value ?? document.body
 const notice = (part: string) => document.querySelector(`.ph-notice__${part}.ph-notice--shown`)
-const isMasked = (): boolean => notice('mask') !== null
+const isMasked = (): boolean => notice('mask') !== null && !document.querySelector('.ph-notice--aside')
 
 const toasts: string[] = []
 function noteToasts(changes: MutationRecord[]): void {

@@ -250,6 +250,6 @@ test('upload defaults go to the user and to the shop, and the shop decides', asy
 
 test('a picture search sends the picture beside its own fields, the address book nothing', async () => {
   await goods.loadGoodsListByImage({ ...list, crop: 3 }, 'x')
-  await user.loadShippingAddressList(list)
+  await user.loadShippingAddressList()
   expect(sent.map(({ data }) => data)).toEqual([{ img_base64: 'x', page: 1, limit: 60, crop: 3 }, {}])
 })

@@ -1,6 +1,7 @@
 /** The drop-shipping cart. */
-import type { Id, Loose, Page } from '../records/common'
-import { get, post } from './calls'
+import { cartShopShape, type CartShop } from '../records/cart'
+import type { Id, Page } from '../records/common'
+import { get, post, reads } from './calls'
 
 /** `sku_id` carries the `id` of the chosen SKU record. */
 interface NewLines {
@@ -11,6 +12,7 @@ interface NewLines {
 export const shopCart = {
   addNew: (params: NewLines, site?: string) => post('v1/cart/addNew', params, site),
   deleteNew: (params: { c_id: Id[] }) => post('v1/cart/delNew', params),
-  loadShopCart: (params: { page: number }) => get<Page<Loose>>('v1/cart/getList', params),
+  loadShopCart: (params: { page: number }) =>
+    get<Page<CartShop>>('v1/cart/getList', params).then(reads({ total: 'number', data: [cartShopShape] })),
   updateSkuCount: (params: { c_id: Id; count: number }) => post('v1/cart/editNew', params),
 }

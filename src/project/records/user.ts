@@ -67,6 +67,15 @@ export interface ShippingAddress {
   is_default: number
 }
 
+export const addressShape: Fields<ShippingAddress> = {
+  shipping_name: 'text',
+  mobile: 'text',
+  province: 'text',
+  city: 'text',
+  district: 'text',
+  address: 'text',
+}
+
 /** The purposes of a verification code. */
 export const codeType = {
   register: 1,

@@ -2,7 +2,7 @@
 import { describe, expect, test, vi } from 'vitest'
 import { today } from '@/common/date'
 import { $api } from '@/project/api'
-import type { SubmitShop, SubmitSite } from '@/project/records/submitOrder'
+import type { SubmitSite } from '@/project/records/submitOrder'
 import { $user } from '@/project/user'
 import { openApp, server, type Screen } from '@/testing/app'
 import * as submission from './core/submission'
@@ -15,7 +15,7 @@ const REPEATED = { msg: '该关联订单号已经设置过代发' }
 
 /** The demo cart's first stall on each of its two sites. */
 async function cartSites(): Promise<SubmitSite[]> {
-  const stalls = (await $api.shopCart.loadShopCart({ page: 1 })).data.data as unknown as SubmitShop[]
+  const stalls = (await $api.shopCart.loadShopCart({ page: 1 })).data.data
   return ['www', 'hz'].map((site_code) => {
     const stall = stalls.find(({ site_info }) => site_info?.site_code === site_code)!
     return {

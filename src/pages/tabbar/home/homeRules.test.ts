@@ -1,6 +1,7 @@
 import { expect, test } from 'vitest'
 import { router } from '@/common/router'
 import { read } from '@/common/shape'
+import { asLink } from '@/platform'
 import { siteConfigShape, type HomeColumn, type SiteConfig, type SiteItem } from '@/project/records/site'
 import { readLink } from './links'
 import { menusOf } from './menus'
@@ -94,9 +95,9 @@ const { ZRGoodsDetailPage, ZRGiftGoodsListPage, ZRProblemArticlePage } = router
 test.each<[string, ReturnType<typeof readLink>]>([
   ['https://a.cn/?x=site=hz', { to: 'web', url: 'https://a.cn/?x=site=hz' }],
   ['site=hz', { to: 'site', code: 'hz' }],
-  ['goodsDetails?id=5&from=a?b', { to: 'page', entry: ZRGoodsDetailPage, query: 'id=5&from=a?b' }],
-  ['gift', { to: 'page', entry: ZRGiftGoodsListPage, query: '' }],
-  ['problem?type=2', { to: 'page', entry: ZRProblemArticlePage, query: 'type=2' }],
+  ['goodsDetails?id=5&from=a?b', { to: 'page', entry: ZRGoodsDetailPage, query: asLink('id=5&from=a?b') }],
+  ['gift', { to: 'page', entry: ZRGiftGoodsListPage, query: asLink('') }],
+  ['problem?type=2', { to: 'page', entry: ZRProblemArticlePage, query: asLink('type=2') }],
   ['nothing?id=1', { to: 'nowhere' }],
   ['?id=1', { to: 'nowhere' }],
 ])('link: %s', (link, target) => expect(readLink(link)).toEqual(target))

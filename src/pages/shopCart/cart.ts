@@ -1,0 +1,102 @@
+import { computed, reactive, ref, watch } from 'vue'
+import { requestError } from '@/common/errors'
+import { showMessage, showSuccess } from '@/common/feedback'
+import { pageState, type Page } from '@/common/mixin'
+import { platformCode } from '@/common/platformHelper'
+import { router } from '@/common/router'
+import { useAction } from '@/common/submit'
+import { usePagedList } from '@/components/zrview-ui/libs/pagedList'
+import { onBarButtonTap, onShow, usePageContext } from '@/platform'
+import { $api } from '@/project/api'
+import { $user } from '@/project/user'
+import { linesOf, settle, totalsOf } from './cartRules'
+import { createCounts } from './counts'
+import { createMarks } from './marks'
+
+/** The cart of a page: it loads anew whenever the page is shown. */
+export function useCart(page: Page) {
+  const context = usePageContext()
+  const isEditing = ref(false)
+  const isLoaded = ref(false)
+  const marks = createMarks()
+  const { run } = useAction()
+
+  const counts = createCounts((id, count): void => {
+    const line = lines.value.find((one) => one.id === id)
+    if (line) line.count = count
+    // Its answer may still hold the old count.
+    if (list.loading === 'pull') list.pull()
+  })
+
+  const list = usePagedList(
+    page,
+    async ({ pageNo }) => {
+      await counts.saved()
+      return $api.shopCart.loadShopCart({ page: pageNo })
+    },
+    {
+      loaded({ pageNo }) {
+        if (pageNo === 1) marks.clear()
+        isLoaded.value = true
+      },
+    },
+  )
+  const lines = computed(() => list.rows.flatMap(linesOf))
+  const totals = computed(() => totalsOf(list.rows, marks.has))
+
+  onShow(() => {
+    if ($user.loginStatus() === 1) {
+      if (page.pageStatus === pageState.noLogin) page.pageStatus = 1
+      return list.reload()
+    }
+    page.pageStatus = pageState.noLogin
+    isLoaded.value = isEditing.value = false
+    list.reset([])
+  })
+
+  onBarButtonTap(() => {
+    if (page.pageStatus === pageState.noLogin) return
+    if (!list.rows.length && !isEditing.value) return showMessage('代发车空空的！')
+    isEditing.value = !isEditing.value
+  })
+  watch(isEditing, (editing) => context.setBarButton(editing ? '完成' : '编辑'))
+
+  async function remove(): Promise<void> {
+    const c_id = lines.value.filter(marks.has).map(({ id }) => id)
+    if ((await page.confirm({ title: '删除提示', content: '是否删除选中商品内容！' })) !== 'confirm') return
+    await run({
+      send: () => $api.shopCart.deleteNew({ c_id }),
+      accepted() {
+        list.reload()
+        showSuccess('删除成功！')
+      },
+    })
+  }
+
+  async function order(): Promise<void> {
+    // The order is made with the counts that the boxes show.
+    page.showLoading()
+    const isSaved = await counts.saved()
+    page.hideLoading()
+    if (!isSaved) return
+    const { sites, hasShortage } = settle(list.rows, marks.has)
+    if (!sites.length) return showMessage('当前选中商品存在已下架或者售罄商品，请重新选择！')
+    const content = '您当前选中商品存在’缺货中‘的SKU，请问是否忽略继续下单？'
+    if (hasShortage && (await page.confirm({ title: '下单提示', content })) !== 'confirm') return
+    await $user.saveSubmitOrderContent(sites, platformCode.market).catch(() => {
+      throw requestError('下单失败，请点击重试！')
+    })
+    if (page.isTop) page.navigateTo(router.ZRSubmitShopOrderPage)
+  }
+
+  function press(): Promise<void> | void {
+    if (!isLoaded.value) return
+    if (!lines.value.some(marks.has)) return showMessage('至少选择一个商品！')
+    if (isEditing.value) return remove()
+    if (!totals.value.maySettle)
+      return showMessage('当前选中商品存在已下架/售罄商品/未完善商品，请重新选择！')
+    return run({ mask: false, send: order })
+  }
+
+  return { list, marks, counts, press, state: reactive({ lines, totals, isEditing }) }
+}

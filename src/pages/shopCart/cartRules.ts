@@ -1,0 +1,53 @@
+/** What the marked lines of the cart come to, and what goes to the order page. */
+import { add, times } from '@/common/money'
+import type { CartGoods, CartLine, CartShop } from '@/project/records/cart'
+import { isSameId } from '@/project/records/common'
+import { skuUnitPrice } from '@/project/records/goodsRules'
+import type { SubmitSite } from '@/project/records/submitOrder'
+
+export type IsMarked = (line: CartLine) => boolean
+
+export const linesOf = (shop: CartShop): CartLine[] => shop.goods_list.flatMap(({ sku }) => sku)
+
+export const lineTotal = (line: CartLine): number =>
+  times(line.count, skuUnitPrice({ ...line, price: line.sku_price }))
+
+export interface Totals {
+  amount: number
+  /** Of lines on sale, not of pieces. */
+  count: number
+  maySettle: boolean
+}
+
+export function totalsOf(shops: CartShop[], isMarked: IsMarked): Totals {
+  let maySettle = true
+  const amounts: number[] = []
+  for (const goods of shops.flatMap(({ goods_list }) => goods_list))
+    for (const line of goods.sku.filter(isMarked)) {
+      if (!line.is_onsale || Number(goods.is_xiugai) < 0) maySettle = false
+      if (line.is_onsale) amounts.push(lineTotal(line))
+    }
+  return { amount: add(...amounts), count: amounts.length, maySettle }
+}
+
+export interface Settlement {
+  /** In the order in which their stalls appear. */
+  sites: SubmitSite[]
+  hasShortage: boolean
+}
+
+export function settle(shops: CartShop[], isMarked: IsMarked): Settlement {
+  const isChosen = (line: CartLine) => isMarked(line) && line.is_onsale
+  const sites: SubmitSite[] = []
+  for (const shop of shops) {
+    const goods_list = shop.goods_list
+      .map((goods): CartGoods => ({ ...goods, sku: goods.sku.filter(isChosen) }))
+      .filter((goods) => goods.sku.length && goods.goods_is_onsale)
+    if (!goods_list.length) continue
+    const { id, site_name, site_code } = shop.site_info
+    let site = sites.find(({ site_id }) => isSameId(site_id, id))
+    if (!site) sites.push((site = { site_id: id, site_name, site_code, shop_list: [] }))
+    site.shop_list.push({ ...shop, goods_list })
+  }
+  return { sites, hasShortage: shops.flatMap(linesOf).some((line) => isChosen(line) && line.today_lack) }
+}

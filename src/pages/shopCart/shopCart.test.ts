@@ -1,0 +1,117 @@
+// @vitest-environment jsdom
+import { expect, test } from 'vitest'
+import { $api } from '@/project/api'
+import type { CartGoods, CartLine, CartShop } from '@/project/records/cart'
+import type { SubmitSite } from '@/project/records/submitOrder'
+import { $user } from '@/project/user'
+import { logIn, openApp, server, type Screen } from '@/testing/app'
+import { settle, totalsOf } from './cartRules'
+
+const CART = '/pages/shopCart/shopCart'
+const BOOTS = '酒红,35'
+
+function shop(line: Partial<CartLine>, goods: Partial<CartGoods> = {}, site = 1): CartShop {
+  const sku = [{ id: 1, sku_price: '10.00', count: 3, is_onsale: 1, store_count: 9, ...line }]
+  return { site_info: { id: site }, goods_list: [{ goods_is_onsale: 1, ...goods, sku }] } as CartShop
+}
+const all = () => true
+
+test.each<[string, CartShop, number, number, boolean, number]>([
+  ['a discount with a surcharge', shop({ goods_discount: 8.5, additional_price: 1 }), 28.5, 1, true, 1],
+  ['tenths', shop({ sku_price: 0.1, goods_discount: '0.00' }), 0.3, 1, true, 1],
+  ['a line off sale', shop({ is_onsale: 0 }), 0, 0, false, 0],
+  ['a line without stock', shop({ store_count: 0 }), 30, 1, true, 1],
+  ['unfinished goods', shop({}, { is_xiugai: -1 }), 30, 1, false, 1],
+  ['goods off sale', shop({}, { goods_is_onsale: 0 }), 30, 1, true, 0],
+])('totals and hand-over of %s', (_, stall, amount, count, maySettle, sites) => {
+  expect(totalsOf([stall], all)).toEqual({ amount, count, maySettle })
+  expect(settle([stall], all).sites).toHaveLength(sites)
+})
+
+test('stalls are grouped by site in the order in which they appear', () => {
+  const { sites } = settle([shop({}, {}, 2), shop({}, {}, 1), shop({}, {}, 2)], all)
+  expect(sites.map(({ site_id, shop_list }) => [site_id, shop_list.length])).toEqual([
+    [2, 2],
+    [1, 1],
+  ])
+})
+
+const tick = (app: Screen, label: string) =>
+  app.wrapper.find(`[role=checkbox][aria-label="${label}"]`).trigger('click')
+const more = (app: Screen) => app.tap('+', { near: BOOTS })
+const boxed = (app: Screen) => app.wrapper.find<HTMLInputElement>('.cart-line input').element.value
+const storedCount = async () =>
+  (await $api.shopCart.loadShopCart({ page: 1 })).data.data[0]!.goods_list[0]!.sku[0]!.count
+
+test('the last count asked for wins, and settling waits for it', async () => {
+  const app = await openApp(CART)
+  await tick(app, BOOTS)
+  const release = server.hold('cart/editNew')
+  for (let taps = 0; taps < 3; taps++) await more(app)
+  await app.tap('结算(1)')
+  expect(app.top().route).toBe(CART.slice(1))
+  release()
+  await app.settle()
+  expect(app.sent('cart/editNew')).toMatchObject([{ count: 2 }, { count: 4 }])
+  expect(await storedCount()).toBe(4)
+  expect(app.top().route).toBe('pages/order/submitOrder/submitOrder')
+  expect($user.getSubmitOrderContent<SubmitSite[]>(8)).toMatchObject([
+    { site_code: 'www', shop_list: [{ goods_list: [{ sku: [{ count: 4 }] }] }] },
+  ])
+})
+
+test('after a refusal the box and the sum show the old count again', async () => {
+  const app = await openApp(CART)
+  await tick(app, BOOTS)
+  server.refuse('cart/editNew', { msg: '库存不足' })
+  await more(app)
+  expect([app.toast(), boxed(app), app.texts('[data-test=total]')]).toEqual([
+    '系统:库存不足',
+    '1',
+    ['￥160.00'],
+  ])
+})
+
+test('a further page keeps the sum of the marked lines and unticks "全选"', async () => {
+  const { data } = await (await openApp(CART), $api.shopCart.loadShopCart({ page: 1 }))
+  server.reply('cart/getList', { total: 2, data: [data.data[0]] })
+  const app = await openApp(CART)
+  await tick(app, '全选')
+  server.reply('cart/getList', { total: 2, data: [data.data[1]] })
+  await app.reachEnd()
+  expect(app.text()).toContain(data.data[1]!.shop_name)
+  expect(app.texts('[data-test=total]')).toEqual(['￥279.50'])
+  expect(app.wrapper.find('[aria-label=全选]').attributes('aria-checked')).toBe('false')
+})
+
+test('a shortage is asked about before the order page opens', async () => {
+  const app = await openApp(CART)
+  await tick(app, '豆绿,M')
+  await app.tap('结算(1)')
+  expect(await app.answer('取消')).toContain('’缺货中‘')
+  expect($user.getSubmitOrderContent(8)).toBeUndefined()
+})
+
+test('lines off sale stop the order but can be deleted', async () => {
+  const app = await openApp(CART)
+  await tick(app, '全选')
+  await app.tap('结算(6)')
+  expect(app.toast()).toBe('当前选中商品存在已下架/售罄商品/未完善商品，请重新选择！')
+  await app.tapBarButton()
+  await new Promise((resolve) => setTimeout(resolve, 520))
+  await app.tap('删除(6)')
+  await app.answer('确定')
+  expect(app.text()).toContain('购物车为空')
+  await app.tapBarButton()
+  await app.tapBarButton()
+  expect(app.toast()).toBe('代发车空空的！')
+})
+
+test('a visitor is asked to log in, and then sees the cart', async () => {
+  const app = await openApp(CART, { user: false })
+  expect(app.sent('cart/getList')).toEqual([])
+  await app.tap(/登录$/)
+  await logIn()
+  await app.back()
+  expect(app.text()).toContain(BOOTS)
+})
