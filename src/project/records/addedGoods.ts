@@ -8,6 +8,8 @@ export interface AddedSku {
   key_name: string
   /** Yuan a unit. */
   sku_price: Money
+  goods_discount?: Money
+  additional_price?: Money
   thumb_url: string
   sku_img: string
   /** Of an added service: the pieces that one unit serves. Of a hang tag: see `HangTag`. */
@@ -25,6 +27,7 @@ export interface AddedGoods {
 }
 
 export interface GiftGoods extends AddedGoods {
+  goods_sn: string
   thumb_url: string
   price: Money
   goods_site_info: SiteInfo
@@ -45,4 +48,4 @@ export interface HangTag {
 export const siteGoodsShape = {
   site_info: {},
   list: [{ goods_type: 'number', sku_list: [{ store_count: 'number' }] }],
-} satisfies Fields<SiteGoods<AddedGoods>> satisfies Fields<SiteGoods<AddedGoods>>
+} satisfies Fields<SiteGoods<AddedGoods>>

@@ -1,5 +1,6 @@
 /** What a market order offers and what it costs, for its card and its details alike. */
-import { add, compare, fenToYuan, subtract, times, type Amount } from '@/common/money'
+import { add, compare, fenToYuan, round, subtract, times, type Amount } from '@/common/money'
+import { skuUnitPrice } from './goodsRules'
 import {
   CLAIM_PAID,
   courierIntercept,
@@ -161,3 +162,13 @@ export const claimAmount = (claim: OrderClaim): OrderAmount =>
   claim.service_status === CLAIM_PAID
     ? { label: '理赔金额', value: fenToYuan(claim.pay_price) }
     : { label: '申请金额', value: fenToYuan(claim.apply_pay_price) }
+
+/** Yuan to pay when a line is exchanged for this SKU; below 0, to get back. */
+export function exchangeDifference(
+  line: Pick<OrderGoodsItem, 'product_price' | 'additional_price' | 'product_count'>,
+  sku: Parameters<typeof skuUnitPrice>[0],
+): number {
+  return round(
+    times(subtract(skuUnitPrice(sku), line.product_price, line.additional_price), line.product_count),
+  )
+}

@@ -30,10 +30,15 @@ export interface UserWallet {
   dtxBalance: Money
 }
 
+/** The kinds of balance changes that the app tells apart; others may come. */
+export const walletChange = { recharge: 1, withdrawal: 2, payment: 3, refund: 5 } as const
+
 export interface WalletRecord {
+  /** The order's id for payments and refunds, else a number of its own. */
+  oid: Id
   /** Unix seconds. */
   createTime: number
-  type: number | string
+  type: number
   typeDesc: string
   amount: Money
   balance: Money
@@ -47,10 +52,32 @@ export interface WithdrawalAccount {
   payId: string
   payName: string
   maxAmount: Money
+  isDef?: number
   /** Fee in percent, on what exceeds `mfServiceMoney` less `totalMoney`. */
   serviceBl: Money
   mfServiceMoney: Money
   totalMoney: Money
+}
+
+export const withdrawalStatus = { waiting: 0, failed: 2 } as const
+
+/** The latest withdrawal. Without one the record is empty. */
+export interface WithdrawalInfo {
+  status?: number | null
+  statusDesc: string
+  applyAmount?: Money
+  arrivalAmount?: Money
+  serviceAmount?: Money
+  payTypeDesc: string
+  name?: string
+  /** The account's number. */
+  identity?: string
+  /** The kind of refusal, and its reason or the payout's error. */
+  rejectMsg?: string
+  retError?: string
+  createTime?: string
+  /** Empty until paid. */
+  txTime?: string
 }
 
 export interface ShippingAddress {
@@ -66,6 +93,9 @@ export interface ShippingAddress {
   address: string
   is_default: number
 }
+
+/** Who gets a parcel, as forms hold and send it. */
+export type Receiver = Omit<ShippingAddress, 'id' | 'is_default'>
 
 export const addressShape: Fields<ShippingAddress> = {
   shipping_name: 'text',

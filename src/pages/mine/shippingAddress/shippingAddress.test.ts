@@ -1,7 +1,8 @@
 // @vitest-environment jsdom
 import { expect, test, vi } from 'vitest'
+import { receiverFault } from '@/components/address/receiver'
 import { openApp, server, type Screen } from '@/testing/app'
-import { addressFault, addressFrom, matchRegion } from './edit/addressForm'
+import { addressFrom, matchRegion } from './edit/addressForm'
 
 const BOOK = '/pages/mine/shippingAddress/shippingAddress'
 const EDITOR = '/pages/mine/shippingAddress/edit/edit'
@@ -33,11 +34,11 @@ test('the form tells what it lacks from top to bottom', () => {
     district_id: 3,
     address: '路',
   }).map(([field, value]) => {
-    const fault = addressFault(form)
+    const fault = receiverFault(form)
     Object.assign(form, { [field]: value })
     return fault
   })
-  expect([...faults, addressFault(form)]).toEqual([
+  expect([...faults, receiverFault(form)]).toEqual([
     '请输入收件人！',
     '请输入手机号码！',
     '请选择省份！',

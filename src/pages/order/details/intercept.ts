@@ -1,5 +1,6 @@
 /** Asking the courier to stop a parcel, or to take it somewhere else. */
-import { destinationType, type OrderItem, type OrderReceiver } from '@/project/records/order'
+import { receiverBody, type Receiver } from '@/components/address/receiver'
+import { destinationType, type OrderItem } from '@/project/records/order'
 
 export const interceptKinds = {
   intercept: {
@@ -20,13 +21,7 @@ export interface InterceptForm {
   kind: keyof typeof interceptKinds
   password: string
   /** Counts only for a redirection. */
-  receiver: OrderReceiver
-}
-
-export function receiverOf(order: OrderItem): OrderReceiver {
-  const { shipping_name, mobile, province, province_id, city, city_id, district, district_id, address } =
-    order
-  return { shipping_name, mobile, province, province_id, city, city_id, district, district_id, address }
+  receiver: Receiver
 }
 
 /** What platforms put in place of the private parts of a receiver. */
@@ -47,5 +42,5 @@ export function interceptFault({ kind, password, receiver }: InterceptForm): str
 export const interceptBody = ({ kind, password, receiver }: InterceptForm) => ({
   destination_type: destinationType[kind],
   user_password: password,
-  ...(kind === 'redirect' && { ...receiver, mobile: receiver.mobile.trim() }),
+  ...(kind === 'redirect' && receiverBody(receiver)),
 })

@@ -1,7 +1,8 @@
 /** Market orders: lists, details and changes. */
-import type { Count, Id, ListQuery, Loose } from '../../records/common'
-import type { EarlyCourierNo, OrderItem, OrderLog, OrderReceiver, OrderRow } from '../../records/order'
+import type { Count, Id, ListQuery } from '../../records/common'
+import type { EarlyCourierNo, OrderItem, OrderLog, OrderRow } from '../../records/order'
 import { orderRowShape, orderShape } from '../../records/orderShapes'
+import type { Receiver } from '../../records/user'
 import { get, post, reads } from '../calls'
 import type { OfOrder } from './params'
 
@@ -16,7 +17,7 @@ export const orders = {
     get<EarlyCourierNo[]>('v1/mrvOrder/getShippingSn', params).then(
       reads([{ shippingSn: 'text', shippingCompName: 'text' }]),
     ),
-  updateOrderAddress: (params: OfOrder & Loose) => post('v1/mrvOrder/editOrderInfo', params),
+  updateOrderAddress: (params: OfOrder & Receiver) => post('v1/mrvOrder/editOrderInfo', params),
   updateOrderGoods: (params: { order_id: Id; detail_id: Id; goods_id: Id; sku_id: Id }) =>
     post('v1/mrvOrder/editOrderDetail', params),
   updateOrderCourier: (params: { order_id: Id; wp_id: Id }) => post('v1/mrvOrder/editOrderwp', params),
@@ -25,7 +26,7 @@ export const orders = {
     post('v1/mrvOrder/editOrderRemark', params),
   loadOrderLogistics: (params: OfOrder) => get('v1/mrvOrder/getOrderTrace', params),
   updateOrderLogistics: (
-    params: OfOrder & { destination_type: 1 | 3; user_password: string } & Partial<OrderReceiver>,
+    params: OfOrder & { destination_type: 1 | 3; user_password: string } & Partial<Receiver>,
   ) => post('v1/mrvOrder/courierInterceptOrder', params),
   loadOrderLogs: (params: OfOrder) => get<OrderLog[]>('v1/mrvOrder/getOrderLog', params).then(reads([{}])),
 }

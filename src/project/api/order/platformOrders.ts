@@ -1,18 +1,16 @@
 /** Orders of the outside shops, and binding their goods to market goods. */
 import type { Count, Id, ListQuery, Loose } from '../../records/common'
-import { get, image, noEndpoint, post, type Reply } from '../calls'
+import { get, image, noEndpoint, post, reads, type Reply } from '../calls'
+import { foundGoodsShape, searchMode, type FoundGoods } from '../../records/foundGoods'
 import type { NewOrder } from '../../records/newOrder'
 import type { OfShop } from './params'
 
 /** What a platform SKU may be bound to, by search type: goods number, picture, outer code, gifts, goods ids. */
-function loadDropShippingOrderGoodsBindList(
-  type: number,
-  params: object,
-  site?: string,
-): Reply<Loose[], Count> {
-  if (type === 0 || type === 4 || type === 5) return get('v1/getGoodsList', params, site)
-  if (type === 1) return image.post('goodsImgGetGlData_base64', params, site)
-  if (type === 3) return get('v1/pddGoods/outCodeGetGlData', params, site)
+function findGoods(mode: number, params: ListQuery, site?: string): Reply<FoundGoods[], Count> {
+  if (mode === searchMode.number || mode === searchMode.gift || mode === searchMode.ids)
+    return get('v1/getGoodsList', params, site)
+  if (mode === searchMode.picture) return image.post('goodsImgGetGlData_base64', params, site)
+  if (mode === searchMode.outerCode) return get('v1/pddGoods/outCodeGetGlData', params, site)
   return noEndpoint()
 }
 
@@ -28,7 +26,8 @@ export const platformOrders = {
     get<{ bd_goods_list_info: Loose[] }>('pt/ptGoods/getSkuGlInfo', params, site),
   systemMateDropShippingOrderGoodsBind: (params: object, site?: string) =>
     post<{ bind_status: number; gl_info: Loose[] }>('pt/ptGoods/sysSetSkuGl', params, site),
-  loadDropShippingOrderGoodsBindList,
+  loadDropShippingOrderGoodsBindList: (mode: number, params: ListQuery, site?: string) =>
+    findGoods(mode, params, site).then(reads([foundGoodsShape])),
   loadDropShippingOrderGoodsBindSkuList: (params: object) => get('v1/goods/getSkuList', params),
   updateDropShippingBindGoods: (params: object, site?: string) => post('pt/ptGoods/saveSkuGl', params, site),
   createDropShippingOrder: (params: object) => post<NewOrder>('pt/ptOrder/setDf', params),

@@ -1,0 +1,36 @@
+/** Market goods that are looked for to replace an order's line, or to be bound to a platform's goods. */
+import type { Fields } from '@/common/shape'
+import type { Id, Money } from './common'
+import type { GoodsActivity, SkuItem } from './goods'
+
+export const searchMode = { number: 0, picture: 1, history: 2, outerCode: 3, gift: 4, ids: 5 } as const
+
+export interface FoundGoods {
+  goods_id: Id
+  goods_img: string
+  thumb_url?: string
+  goods_type?: number
+  shop_name: string
+  goods_sn: string
+  price: Money
+  activity_info?: GoodsActivity[]
+  is_order?: number
+  /** 1: the goods' information is complete. */
+  is_perfect?: number
+  refund_type: number
+  refund_additional?: Money
+  /** As a rule empty: the SKUs are loaded when one is to be chosen. */
+  sku_list: SkuItem[]
+}
+
+export const foundGoodsShape: Fields<FoundGoods> = {
+  goods_img: 'text',
+  goods_type: 'number',
+  shop_name: 'text',
+  goods_sn: 'text',
+  activity_info: [{}],
+  is_order: 'number',
+  is_perfect: 'number',
+  refund_type: 'number',
+  sku_list: [{}],
+}
