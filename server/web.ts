@@ -3,6 +3,7 @@ import { Hono } from 'hono'
 import { makeUpdate } from './data/update'
 import type { State } from './state'
 import { agreementPage } from './web/agreements'
+import { mapPage } from './web/map'
 import { escaped, webPage } from './web/page'
 
 const PACKAGE_PIECES = 24
@@ -67,6 +68,7 @@ export function web(state: () => State) {
     const { subject = '', total_amount = '', notify_url = '' } = req.query()
     return html(webPage('支付', payPage(subject, total_amount, notify_url)))
   })
+  router.get('/m/old/', (context) => context.html(mapPage))
   for (const site of ['/web', '/web/*', '/m', '/m/*'])
     router.get(site, (context) => context.html(elsewhere(context.req.path)))
 

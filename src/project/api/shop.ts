@@ -1,6 +1,13 @@
 /** Market stalls. */
 import type { Count, Id, ListQuery } from '../records/common'
-import { shopShape, type ShopCategory, type ShopContact, type ShopItem, type ShopTag } from '../records/shop'
+import {
+  shopCategoryShape,
+  shopShape,
+  type ShopCategory,
+  type ShopContact,
+  type ShopItem,
+  type ShopTag,
+} from '../records/shop'
 import { get, post, reads } from './calls'
 
 export const shop = {
@@ -8,12 +15,16 @@ export const shop = {
     get<ShopItem[], Count>('v1/getShopList', params, site).then(reads([shopShape])),
   loadShopTagDatas: (params: Record<string, never>, site?: string) =>
     get<ShopTag[]>('v1/getSellerTagList', params, site).then(reads([{ tag_name: 'text' }])),
-  loadAllShop: (params: { sort?: string }, site?: string) => get<ShopItem[]>('v1/getAllShop', params, site),
-  loadShopDetail: (params: { shop_id: Id }, site?: string) => get<ShopItem>('v1/getShopInfo', params, site),
-  loadShopContact: (params: { shop_id: Id }) => get<ShopContact>('v1/getshopContact', params),
+  loadAllShop: (params: { sort?: string }, site?: string) =>
+    get<ShopItem[]>('v1/getAllShop', params, site).then(reads([{ shop_name: 'text' }])),
+  loadShopDetail: (params: { shop_id: Id }, site?: string) =>
+    get<ShopItem>('v1/getShopInfo', params, site).then(reads(shopShape, 'id')),
+  loadShopContact: (params: { shop_id: Id }) =>
+    get<ShopContact>('v1/getshopContact', params).then(reads({}, 'id')),
   addShopContactStatistics: (params: object, site?: string) => get('v1/addShopContactNum', params, site),
   /** `following` 1 ends it. */
   collectionShop: (params: { shop_id: Id }, following?: number) =>
     post(following === 1 ? 'v1/user/delColShop' : 'v1/user/collectShop', params),
-  loadShopCategory: (params: { shop_id: Id }) => get<ShopCategory[]>('v1/getShopGoodsCates', params),
+  loadShopCategory: (params: { shop_id: Id }) =>
+    get<ShopCategory[]>('v1/getShopGoodsCates', params).then(reads([shopCategoryShape])),
 }

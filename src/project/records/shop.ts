@@ -68,6 +68,7 @@ export const shopShape: Fields<ShopItem> = {
   goods: [{}],
   activity_info: [{}],
   site_info: optional({}),
+  col_shop_count: 'number',
   is_colSeller: 'number',
   seller_service: optional(sellerServiceShape),
   is_show_seller_info: 'number',
@@ -75,6 +76,7 @@ export const shopShape: Fields<ShopItem> = {
 
 export interface ShopContact {
   id: number
+  shop_name?: string
   mobile?: string
   qq?: string
   qq_image?: string
@@ -94,6 +96,11 @@ export interface ShopCategory {
   id: number
   cate_name: string
   children?: ShopCategory[]
+}
+
+export const shopCategoryShape: Fields<ShopCategory> = {
+  cate_name: 'text',
+  children: [{ cate_name: 'text' }],
 }
 
 export interface CollectShopItem {

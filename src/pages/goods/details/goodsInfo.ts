@@ -1,14 +1,10 @@
 import type { GoodsDetails } from '@/project/records/goods'
 import { hasReturnFee } from '@/project/records/goodsRules'
+import { serviceTerms, type ServiceRow } from '@/project/records/serviceTerms'
 
 export interface ParameterRow {
   attr_name: string
   value: string
-}
-
-export interface ServiceRow {
-  title: string
-  content: string
 }
 
 /** 沙河, whose stalls return goods at the buyer's own risk. */
@@ -21,12 +17,7 @@ export const parameterRows = ({ goods_sn, image_type_desc, attrs }: GoodsDetails
 ]
 
 const returnRow = (refundType: number, site: number): ServiceRow | undefined => {
-  if (refundType === 0)
-    return {
-      title: '不支持退换货',
-      content:
-        '档口不支持退换货，退货商品在不影响二次销售的情况下将转入退货备货仓进行重发系统（注：退货重发指转入备货仓款将继续用于发售平台商家销售的对应款），重发款需在货款扣除5%服务费（用于占用库房租用跟重新打包）后退回到用户余额',
-    }
+  if (refundType === 0) return serviceTerms.noReturns
   if (refundType === 1)
     return {
       title: '支持退换货(开孔不可退)',
@@ -46,15 +37,12 @@ const returnRow = (refundType: number, site: number): ServiceRow | undefined => 
 export function serviceRows(goods: GoodsDetails, site: number): ServiceRow[] {
   const rows: (ServiceRow | false | undefined)[] = [
     returnRow(goods.refund_type, site),
-    Boolean(goods.seller_service?.print_type) && {
-      title: '自主打单',
-      content: '档口每天出单后将自行打单备货，每天平台截单时间后由档口自行安排是否继续打备货单！',
-    },
+    Boolean(goods.seller_service?.print_type) && serviceTerms.ownPrinting,
     hasReturnFee(goods) && {
       title: '需收档口退货费',
       content: `档口针对该商品在出货后退货时收取${goods.refund_additional}元费用，请谨慎选择下单该商品！`,
     },
-    { title: '一件代发', content: '档口支持一件起批，可通过平台下单完成一件代发。' },
+    serviceTerms.dropShipping,
     {
       title: '极速退款',
       content: '平台代发商品满足相应条件时，提交退款申请将会迅速通过审核并退款至钱包余额。',

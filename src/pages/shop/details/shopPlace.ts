@@ -1,0 +1,20 @@
+/** The stall's contact, handed from the information page to the map. */
+import { config } from '@/common/config'
+import { optional } from '@/common/shape'
+import { stored } from '@/common/stored'
+import { storage } from '@/platform'
+import type { ShopContact } from '@/project/records/shop'
+
+const KEY = 'Tolvomrv_shopmap'
+
+export const savePlace = (contact: ShopContact): Promise<void> => storage.setAsync(KEY, contact)
+export const storedPlace = () => stored<ShopContact | undefined>(KEY, optional({}))
+
+/** A stall that hasn't said where it is has zeros or nothing. */
+export const hasPosition = ({ lat, lng }: ShopContact): boolean => Boolean(Number(lat) && Number(lng))
+
+export function mapAddress({ shop_name, address, lat, lng }: ShopContact): string {
+  const fields = Object.entries({ shop_name, address, lat, lng })
+  const query = fields.map(([name, value]) => `${name}=${encodeURIComponent(value ?? '')}`).join('&')
+  return config.getMobileWeb(`/old/#/pages/public/map?isWebView=true&${query}`)
+}
