@@ -122,9 +122,6 @@ export class Wallet {
     return {
       status,
       statusDesc,
-      // The wallet reads the one pair of names, the progress page the other.
-      status_desc: statusDesc,
-      apply_amount: yuan(amount),
       applyAmount: yuan(amount),
       arrivalAmount: yuan(amount - service),
       serviceAmount: yuan(service),

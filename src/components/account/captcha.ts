@@ -4,6 +4,9 @@ import { fileToBase64 } from '@/platform'
 
 const PICTURES = 199
 
+/** The `msg` of a request that is refused for its captcha, which then needs a new picture. */
+export const WRONG_CAPTCHA = '系统:图形验证码错误'
+
 /** The picture whose text the server asks for before it sends a code. Empty while it loads and when that failed. */
 export function useCaptcha(): {
   imageCodeUrl: Readonly<Ref<string>>

@@ -14,10 +14,13 @@ interface OwnMobile {
   mobileOmit: string
 }
 
+/** "138****8000". */
+export const maskMobile = (mobile: string): string => utils.replacestring(mobile, '****', 3, 6)
+
 /** The number of the account. */
 export function ownMobile(): OwnMobile {
   const mobile = $user.getUser()?.mobile ?? ''
   const mobileType = Number(storage.get(config.loginMobileKey)) || 0
   const name = mobileTypes[mobileType] ?? mobileTypes[0]
-  return { mobile, mobileType, mobileOmit: `(${name})${utils.replacestring(mobile, '****', 3, 6)}` }
+  return { mobile, mobileType, mobileOmit: `(${name})${maskMobile(mobile)}` }
 }

@@ -1,11 +1,10 @@
 import { ref, type Ref } from 'vue'
-import { config } from '@/common/config'
 import { toRequestError } from '@/common/errors'
 import { showError } from '@/common/feedback'
 import { pay, payType } from '@/common/pay'
 import { usePageContext, useSheet } from '@/platform'
-import { $api } from '@/project/api'
 import { $user } from '@/project/user'
+import { createRecharge } from './recharge'
 
 export interface Fee {
   /** From `payFee` until its `charge` has ended; meanwhile no other payment starts. */
@@ -37,10 +36,7 @@ export function useFee(): Fee {
   }
 
   async function recharge(amount: number, isWanted: () => boolean): Promise<boolean> {
-    const return_url = `${config.getProjectInfo().data.m_url}/${page.route}`
-    const { data } = await masked(
-      $api.utils.alipayRecharge({ amount, type: config.projectPlatform(), return_url }),
-    )
+    const { data } = await masked(createRecharge(amount, page.route))
     if (!isWanted()) return false
     await pay.paymentWay(payType.alipay, data)
     return true

@@ -1,6 +1,6 @@
 /** The wallet: balance, records and withdrawals. */
-import type { Details, ListQuery, Loose } from '../../records/common'
-import type { UserWallet, WalletRecord, WithdrawalAccount } from '../../records/user'
+import type { Details, Id, ListQuery } from '../../records/common'
+import type { UserWallet, WalletRecord, WithdrawalAccount, WithdrawalInfo } from '../../records/user'
 import { get, post, reads } from '../calls'
 import type { MobileType } from './params'
 
@@ -8,14 +8,18 @@ export const wallet = {
   loadWalletBalance: () =>
     get<UserWallet>('newapi/user/wallets/getAccountBalance').then(reads({}, 'accountBalance')),
   loadWalletRecords: (params: ListQuery) =>
-    get<Details<WalletRecord>>('newapi/user/wallets/getDetails', params),
+    get<Details<WalletRecord>>('newapi/user/wallets/getDetails', params).then(
+      reads({ details: [{ type: 'number', createTime: 'number' }] }),
+    ),
   loadWalletWithdrawalAccounts: () =>
-    get<WithdrawalAccount[]>('newapi/user/wallets/getWithdrawalIdInfo').then(reads([{ payType: 'number' }])),
+    get<WithdrawalAccount[]>('newapi/user/wallets/getWithdrawalIdInfo').then(
+      reads([{ payType: 'number', isDef: 'number', payTypeDesc: 'text', payName: 'text' }]),
+    ),
   bindWalletWithdrawalAccount: (params: {
     pay_user_name: string
     pay_id: string
     code: string
-    pay_type: number
+    pay_type: Id
     is_def: 0
     mobile_type: MobileType
   }) => post('v1/wallet/setWithdrawalIdInfo', params),
@@ -26,5 +30,7 @@ export const wallet = {
     mobile_type: MobileType
   }) => post('v1/wallet/saveWithdrawal', params),
   loadWalletWithdrawalInfo: (params: { type: 1 }) =>
-    get<Loose>('newapi/user/wallets/getWithdrawalInfo', params),
+    get<WithdrawalInfo>('newapi/user/wallets/getWithdrawalInfo', params).then(
+      reads({ status: 'number', statusDesc: 'text', payTypeDesc: 'text' }),
+    ),
 }

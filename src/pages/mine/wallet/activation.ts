@@ -1,0 +1,13 @@
+import { showMessage } from '@/common/feedback'
+import { pageState, type Page } from '@/common/mixin'
+import { $user } from '@/project/user'
+
+export const isActivated = (): boolean => $user.getUser()?.isActivatedAccount !== 0
+
+/** Only an activated account may move money: any other gets the no-right panel in place of the form. */
+export function checkActivated(page: Pick<Page, 'pageStatus'>): boolean {
+  const allowed = isActivated()
+  page.pageStatus = allowed ? 1 : pageState.noRight
+  if (!allowed) showMessage('账号还未激活！')
+  return allowed
+}

@@ -1,0 +1,72 @@
+// @vitest-environment jsdom
+import { expect, test } from 'vitest'
+import { openApp, server } from '@/testing/app'
+
+const HOME = '/pages/mine/wallet/wallet'
+const WITHDRAWAL = '/pages/mine/wallet/withdrawal/withdrawal'
+const slot = { payType: 1, payId: '', payName: '', maxAmount: 5000, mfServiceMoney: 0, serviceBl: 1 }
+const accounts = [slot, { ...slot, payId: 'chen@example.com', payName: '陈晓' }]
+const isWithdrawing = (routes: string[]) => routes.some((route) => route.includes('withdrawal'))
+
+test('an account that is not activated asks for nothing', async () => {
+  const app = await openApp(HOME, { user: '13800138001' })
+  expect(app.text()).toContain('暂无任何记录')
+  for (const call of ['getDetails', 'getAccountBalance', 'getWithdrawalIdInfo', 'getWithdrawalInfo'])
+    expect(app.sent(call)).toEqual([])
+})
+
+test('coming back reloads the state but not the latest records', async () => {
+  const app = await openApp(HOME)
+  expect(app.text()).not.toContain('提现进度')
+  await app.tap('充值')
+  server.reply('getWithdrawalInfo', { status: '2', statusDesc: '已驳回', applyAmount: '50.00' })
+  await app.back()
+  expect(app.text()).toContain('提现失败:50.00元, 已转回余额')
+  expect(app.sent('getAccountBalance')).toHaveLength(2)
+  expect(app.sent('getDetails')).toHaveLength(1)
+})
+
+test('the funds records load all five tabs without a swipe', async () => {
+  const app = await openApp('/pages/mine/wallet/record/record')
+  await expect.poll(() => app.sent('getDetails'), { timeout: 3000 }).toHaveLength(5)
+})
+
+test('a cancelled recharge can be tried again', async () => {
+  const app = await openApp('/pages/mine/wallet/recarg/recarg')
+  await app.type('请输入充值金额', '12.5')
+  await app.tap('确定充值')
+  await app.tap('支付')
+  await app.tap('取消支付')
+  expect(app.sent('rechargePay')).toMatchObject([{ amount: '125' }])
+  expect(app.toast()).toBe('用户已取消支付')
+  expect(app.isMasked()).toBe(false)
+})
+
+test('a waiting withdrawal without an account is told once, and the back key leaves too', async () => {
+  server.reply('getAccountBalance', { accountBalance: 5, dtxBalance: 10 })
+  const app = await openApp(WITHDRAWAL)
+  expect(app.dialog()).toContain('您已申请提现')
+  await app.back()
+  expect(app.dialog()).toBeFalsy()
+  expect(isWithdrawing(app.routes())).toBe(false)
+})
+
+test('a withdrawal goes to the first bound account, and leaves no form behind', async () => {
+  server.reply('getWithdrawalIdInfo', accounts)
+  server.reply('sendMsgCode', { yz_code: 'yz' })
+  server.reply('saveWithdrawal', {})
+  const app = await openApp(WITHDRAWAL)
+  expect(app.text()).toContain('陈晓(chen@example.com)')
+  await app.tap('全部')
+  await app.type('请输入图形码', 'abcd')
+  await app.tap('语音验证码')
+  await app.tap('获取验证码')
+  expect(app.sent('sendMsgCode')).toEqual([{ imageCode: 'abcd', type: 5, mobile_type: 0, msgType: 1 }])
+  await app.type('请输入验证码', '123456')
+  await app.tap('确定提现')
+  expect(app.sent('saveWithdrawal')).toEqual([
+    { amount: 1286.5, code: '123456', pay_type: 1, mobile_type: 0 },
+  ])
+  await app.back()
+  await expect.poll(() => isWithdrawing(app.routes()), { timeout: 3000 }).toBe(false)
+})
