@@ -45,6 +45,10 @@ export const settings = {
   captchaSdkUrl: value('CAPTCHA_SDK_URL', `${origin}/api/sdk/captcha.js`),
   webBridgeUrl: value('WEB_BRIDGE_URL', `${origin}/api/sdk/bridge.js`),
   aiUrl: value('AI_URL', `${origin}/api/web/ai`),
+  /** Base address of the customer service's chat. */
+  chatUrl: value('CHAT_URL', `${origin}/api/chat`),
+  /** The tutorial, a document at an outside service. */
+  tutorialUrl: value('TUTORIAL_URL', `${origin}/api/docs/tutorial`),
 
   /** Key of the map's web service and the security code that belongs to it. */
   amapWebKey: value('AMAP_WEB_KEY', ''),

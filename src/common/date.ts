@@ -26,6 +26,9 @@ export function parseTime(text: string): Date {
   return new Date(year, month - 1, day, hour, minute, second)
 }
 
+/** The platform has no older records. */
+export const FIRST_DAY = '2021-06-01'
+
 /** The device's day, "yyyy-MM-dd". (`toISOString` gives the UTC day, which is yesterday until 8 in the morning.) */
 export const today = (): string => daysAgo(0)
 

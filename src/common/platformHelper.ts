@@ -115,3 +115,5 @@ export function getPlatform(code: number | string, type: number | string = 0): P
   if (platform.code !== platformCode.taobao || !Number(type)) return platform
   return { ...platform, title: Number(type) === shopType.taobao ? '淘宝' : '天猫' }
 }
+
+export const platformTitle = (code: number | string): string => getPlatform(code).title ?? '未知'

@@ -1,5 +1,6 @@
 /** Sites and their home data, categories, announcements, regions, size groups and activities. */
 import { settings } from '@/settings'
+import { returnAddressShape } from '../records/afterSalesShapes'
 import type { Count, ListQuery, Loose } from '../records/common'
 import { goodsRowShape, type GoodsRow } from '../records/goods'
 import { shopShape, type ShopItem } from '../records/shop'
@@ -75,10 +76,16 @@ export const base = {
     get<GoodsRow[]>('v1/getTjGoodsList', params, site).then(reads([goodsRowShape])),
   loadSiteCategory: (site?: string) =>
     get<CategoryNode[]>('v1/getCateList', {}, site).then(reads([categoryShape])),
-  loadSystemNoticeList: (params: ListQuery) => get<SystemNotice[], Count>('v1/getNoticeList', params),
+  loadSystemNoticeList: (params: ListQuery) =>
+    get<SystemNotice[], Count>('v1/getNoticeList', params).then(
+      reads([{ title: 'text', create_time: 'text' }]),
+    ),
   loadSystemNoticeInfo: (params: { id: number | string }) =>
-    get<SystemNoticeInfo>('v1/getNoticeInfo', params),
-  loadReturnAddressList: () => get<ReturnAddress[]>('v1/refund/getRefundAddressList'),
+    get<SystemNoticeInfo>('v1/getNoticeInfo', params).then(
+      reads({ author: 'text', content: 'text' }, 'title'),
+    ),
+  loadReturnAddressList: () =>
+    get<ReturnAddress[]>('v1/refund/getRefundAddressList').then(reads([returnAddressShape])),
   loadRegion: () => get<Region[]>('v1/getRegion').then(reads([regionShape])),
   loadSizeGroups: () =>
     post<SizeGroup[]>('pt/upGoods/getSpecValueGroup').then(reads([{ children: [{ title: 'text' }] }])),
@@ -86,7 +93,9 @@ export const base = {
   loadActivityInfo: (params: { id: number | string }, site?: string) =>
     get<Activity>('v1/sellerActivity/getInfo', params, site).then(reads(activityShape)),
   loadActivitySignInfo: (params: SignUp) =>
-    post<{ is_join: number }>('sellerSign/sellerActivity/getInfo', params, 'www'),
+    post<{ is_join: number }>('sellerSign/sellerActivity/getInfo', params, 'www').then(
+      reads({ is_join: 'number' }),
+    ),
   noJoinActivity: (params: SignUp) => post('sellerSign/sellerActivity/noJoinActivity', params, 'www'),
   doJoinActivity: (params: SignUp) => post('sellerSign/sellerActivity/joinActivity', params, 'www'),
   cancelJoinActivity: (params: SignUp) => post('sellerSign/sellerActivity/outActivity', params, 'www'),

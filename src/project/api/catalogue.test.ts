@@ -111,8 +111,8 @@ test.each<[string, () => Promise<unknown>, string, string, string?]>([
     api('newapi/user/users/sendMsgCodeEmail'),
   ],
 
-  ['open a stall', () => user.applyShop({}), 'POST', api('v1/seller/saveOpen')],
-  ['change the application', () => user.applyShop({}, 1), 'POST', api('v1/seller/editOpen')],
+  ['open a stall', () => user.applyShop({} as never), 'POST', api('v1/seller/saveOpen')],
+  ['change the application', () => user.applyShop({} as never, 1), 'POST', api('v1/seller/editOpen')],
   [
     'own goods, new',
     () => user.editCloudWarehouseGoods({}, '0', 'sh'),

@@ -18,12 +18,14 @@ export const goods = {
     get<GoodsItem>('v1/getGoodsInfo', params, site).then(reads(goodsShape, 'id')),
 
   /** Kind 0 searches the market, any other Taobao. */
-  loadGoodsListByImage: (params: ListQuery, picture: string, site?: string, kind = 0) =>
-    image.post<(GoodsRow | OutsideGoods)[], Count>(
-      kind === 0 ? 'soutu/searchMvrGoodsV2' : 'soutu/searchTbGoods',
-      { img_base64: picture, ...params },
-      site,
-    ),
+  loadGoodsListByImage: (params: ListQuery, picture: string, site?: string, kind = 0) => {
+    const body = { img_base64: picture, ...params }
+    return kind === 0
+      ? image.post<GoodsRow[], Count>('soutu/searchMvrGoodsV2', body, site).then(reads([goodsRowShape]))
+      : image
+          .post<OutsideGoods[], Count>('soutu/searchTbGoods', body, site)
+          .then(reads([{ shopLink: 'text' }]))
+  },
 
   loadErrorFeedbackTypeDatas: (params: { goods_id: Id }) =>
     get<{ id: Id; name: string }[]>('v1/goods/getGoodsLogType', params).then(reads([{}])),

@@ -12,5 +12,8 @@ export interface CouponItem {
   /** The order amount from which the server accepts it. */
   coupon_limit_money: Money
   coupon_end_time: string
+  /** A platform code; 0 for all orders. */
+  use_scene: number
   use_scene_desc: string
+  use_type_desc: string
 }

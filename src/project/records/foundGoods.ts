@@ -10,6 +10,7 @@ export interface FoundGoods {
   goods_img: string
   thumb_url?: string
   goods_type?: number
+  seller_id?: Id
   shop_name: string
   goods_sn: string
   price: Money
@@ -17,6 +18,8 @@ export interface FoundGoods {
   is_order?: number
   /** 1: the goods' information is complete. */
   is_perfect?: number
+  /** Set once the goods are off the shelf. */
+  xj_time?: number | string
   refund_type: number
   refund_additional?: Money
   /** As a rule empty: the SKUs are loaded when one is to be chosen. */
@@ -32,5 +35,6 @@ export const foundGoodsShape: Fields<FoundGoods> = {
   is_order: 'number',
   is_perfect: 'number',
   refund_type: 'number',
+  xj_time: 'number',
   sku_list: [{}],
 }

@@ -78,6 +78,8 @@ export interface SkuItem {
   /** Ids of the spec values joined by "_", in any order. */
   key: string
   key_name: string
+  /** How the warehouse names it. */
+  sku_code?: string
   price: Money
   /** Set and not 0: replaces the price. */
   goods_discount?: Money

@@ -1,6 +1,6 @@
 /** What is sent to create an order, and what comes back. */
 import type { Id } from './common'
-import type { SkuRef } from './orderConfig'
+import type { OvertimeHours, SkuRef } from './orderConfig'
 
 /** What manual, drop-shipping and gift orders all send. */
 export interface NewOrderBody {
@@ -46,6 +46,52 @@ export interface ManualOrderBody extends NewOrderBody {
   /** 1: the source number may have been used before. */
   is_ignore_repeat: number
   items: { goods_id: Id; sku_list: { sku_id: Id; key_name: string; product_count: number }[] }[]
+}
+
+/** A market SKU of an order that is made from platform orders. A gift names no line of theirs. */
+export interface PlatformOrderLine {
+  out_order_sn: string
+  pt_sku_id: Id
+  sub_out_order_sn?: string
+  pt_deliver_goods_num?: number
+  pt_goods_count?: number
+  /** Fen. */
+  pt_sku_price?: number
+  goods_id: Id
+  sku_id: Id
+  key_name: string
+  sku_code: string
+  product_count: number
+  goods_img: string
+}
+
+/** What drop-shipping and gift orders send alike. */
+export interface PlatformOrderBody extends NewOrderBody, OvertimeHours {
+  pt_remark: string
+  order_pay_time: string
+  pt_order_time: string
+  order_sns: string[]
+  shop_id: Id
+  items: PlatformOrderLine[]
+  is_edit_address?: 1
+  /** A gift in place of the goods. */
+  is_lpdf?: 1
+}
+
+/** The platform's amounts are fen. */
+export interface DropShippingOrderBody extends PlatformOrderBody {
+  pt_deliver_out_time: string
+  gift_sku_id: Id
+  pt_order_seller_discount: number
+  pt_order_platform_discount: number
+  post_insurance_amount: number
+  pt_post_amount: number
+  pt_pay_amount: number
+  /** 1688 only, by order number. */
+  sub_platform_order_list: Record<string, { sub_platform_order_id?: string; sub_platform_type?: Id }>
+  /** Douyin only. */
+  refund_address_id?: Id
+  is_split: 0 | 1
 }
 
 export interface NewOrder {

@@ -28,6 +28,9 @@ export const destinationType = { intercept: 1, redirect: 3 } as const
 /** `is_refund` of an order whose open request covers all of it: it gets no early courier number. */
 export const WHOLE_REFUND = 2
 
+/** `is_scan` of an order whose parcel has been scanned out of the warehouse. */
+export const SCANNED_OUT = 2
+
 /** `service_status` of a claim whose money has been paid. */
 export const CLAIM_PAID = 2
 
@@ -148,6 +151,7 @@ export interface OrderRow extends OrderSummary {
 export interface OrderItem extends OrderSummary, OrderReceiver {
   deliver_status: number
   deliver_type_text: string
+  is_scan?: number
   /** 0 a manual order, anything else one made from platform orders. */
   is_jpdd: number
   paitai_name: string

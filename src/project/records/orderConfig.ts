@@ -80,6 +80,15 @@ export interface SaveConfigBody extends SavedDefaults {
   def_df_remark: string
 }
 
+export interface SaveShopConfigBody extends SavedDefaults {
+  paitai: Id
+  shop_id: Id
+  def_wp_id: number
+  hpk_type: 0 | 3
+  def_brand_label_id: 0
+  pt_remark: string
+}
+
 /** A platform that a manual order can come from. */
 export interface OrderSource {
   paitai: number

@@ -1,5 +1,5 @@
 /** What a market order offers and what it costs, for its card and its details alike. */
-import { add, compare, fenToYuan, round, subtract, times, type Amount } from '@/common/money'
+import { add, compare, fenToYuan, round, subtract, times, toAmount, type Amount } from '@/common/money'
 import { skuUnitPrice } from './goodsRules'
 import {
   CLAIM_PAID,
@@ -128,8 +128,31 @@ export interface OrderAmount {
   value: number
 }
 
+/** What an order or a refund is made of. */
+export interface AmountBreakdown {
+  goods: number
+  /** Of the goods, where there are several. */
+  parts: OrderAmount[]
+  fees: OrderAmount[]
+  deductions?: OrderAmount[]
+}
+
 const always = (label: string, value: number): OrderAmount[] => [{ label, value }]
-const ifAny = (label: string, value: number): OrderAmount[] => (isAbove0(value) ? [{ label, value }] : [])
+export const ifAny = (label: string, value: Amount): OrderAmount[] =>
+  isAbove0(value) ? [{ label, value: toAmount(value) }] : []
+
+/** `goods` includes the added services, but not the surcharges. */
+export function goodsBreakdown(
+  goods: Amount,
+  services: Amount,
+  surcharges: Amount,
+): Omit<AmountBreakdown, 'fees'> {
+  const extras = [...ifAny('增值服务费', services), ...ifAny('附加费', surcharges)]
+  return {
+    goods: add(goods, surcharges),
+    parts: extras.length ? [...always('商品货款', subtract(goods, services)), ...extras] : [],
+  }
+}
 
 /** The fees that a card names as part of its total. */
 export const cardFees = (order: OrderRow): OrderAmount[] => [
@@ -140,14 +163,12 @@ export const cardFees = (order: OrderRow): OrderAmount[] => [
 ]
 
 /** The goods' total, its parts where there are several, and the fees. What is paid is the server's sum, not theirs. */
-export function orderAmounts(order: OrderItem): { goods: number; parts: OrderAmount[]; fees: OrderAmount[] } {
+export function orderAmounts(order: OrderItem): AmountBreakdown {
   const services = add(
     ...order.goods_service_list.map((line) => times(line.product_price, line.product_count)),
   )
-  const extras = [...ifAny('增值服务费', services), ...ifAny('附加费', order.additional_money)]
   return {
-    goods: add(order.order_money, order.additional_money),
-    parts: extras.length ? [...always('商品货款', subtract(order.order_money, services)), ...extras] : [],
+    ...goodsBreakdown(order.order_money, services, order.additional_money),
     fees: [
       ...always('快递费', order.shipping_money),
       ...always('服务费', order.service_money),
@@ -165,7 +186,7 @@ export const claimAmount = (claim: OrderClaim): OrderAmount =>
 
 /** Yuan to pay when a line is exchanged for this SKU; below 0, to get back. */
 export function exchangeDifference(
-  line: Pick<OrderGoodsItem, 'product_price' | 'additional_price' | 'product_count'>,
+  line: Record<'product_price' | 'additional_price' | 'product_count', Amount>,
   sku: Parameters<typeof skuUnitPrice>[0],
 ): number {
   return round(

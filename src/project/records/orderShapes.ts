@@ -46,6 +46,7 @@ export const orderShape: Fields<OrderItem> = {
   district: 'text',
   address: 'text',
   deliver_status: 'number',
+  is_scan: 'number',
   is_jpdd: 'number',
   platform_relation: [{ sub_platform_type_text: 'text' }],
   remark: 'text',

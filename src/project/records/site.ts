@@ -143,7 +143,9 @@ export interface ReturnAddress {
   refund_phone: string
   refund_address: string
   site_note?: string
-  /** On the first entry only. */
+  /** In the list of all sites, these two are on the first entry only. */
   note_list?: unknown[]
   refundAddressRemark?: string
+  /** HTML notes for whoever applies for a refund. */
+  applyRefundRemark?: string
 }

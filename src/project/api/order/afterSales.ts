@@ -1,20 +1,50 @@
-/** Refunds and returns. Amounts in fen, but `apply_refund_money` is sent in yuan. */
-import type { Id, ListQuery, Loose, Page } from '../../records/common'
-import { get, post } from '../calls'
+/** Refunds and returns. Fen and yuan are mixed here: the records say which is which. */
+import { optional } from '@/common/shape'
+import {
+  refundPreviewShape,
+  refundRecordShape,
+  refundRowShape,
+  refundShape,
+  returnAddressShape,
+} from '../../records/afterSalesShapes'
+import type { Id, ListQuery, Page } from '../../records/common'
+import type {
+  PlatformDecision,
+  PlatformRefund,
+  RefundBody,
+  RefundChoice,
+  RefundItem,
+  RefundPreview,
+  RefundRecord,
+  RefundRow,
+  ReturnParcel,
+} from '../../records/refund'
+import type { ReturnAddress } from '../../records/site'
+import { get, post, reads } from '../calls'
 import type { OfOrder, OfShop } from './params'
 
 export const afterSales = {
-  calculationApplyRefundMoney: (params: object) => post<Loose>('v1/refund/calculateRefundAmount', params),
-  applyRefundOrder: (params: object) => post('v1/refund/save', params),
-  loadOrderRefundRecord: (params: OfOrder) => get<Loose[]>('v1/refund/getAllRefundInfo', params),
-  loadOrderRefundDetails: (params: { order_id: Id; id: Id }) => get<Loose>('v1/refund/getInfoForId', params),
-  loadOrderRefundAddress: (site?: string) => get<Loose>('v1/refund/getRefundAddress', {}, site),
-  updateOrderRefundCourier: (params: object) => post('v1/refund/edit', params),
+  calculationApplyRefundMoney: (params: RefundChoice) =>
+    post<RefundPreview>('v1/refund/calculateRefundAmount', params).then(reads(refundPreviewShape)),
+  applyRefundOrder: (params: RefundBody) => post('v1/refund/save', params),
+  /** The current request first. */
+  loadOrderRefundRecord: (params: OfOrder) =>
+    get<RefundItem[]>('v1/refund/getAllRefundInfo', params).then(reads([refundShape])),
+  loadOrderRefundDetails: (params: { order_id: Id; id: Id }) =>
+    get<RefundRecord>('v1/refund/getInfoForId', params).then(reads(refundRecordShape, 'id')),
+  loadOrderRefundAddress: (site?: string) =>
+    get<ReturnAddress>('v1/refund/getRefundAddress', {}, site).then(reads(returnAddressShape)),
+  updateOrderRefundCourier: (params: OfOrder & ReturnParcel & { refund_type: number }) =>
+    post('v1/refund/edit', params),
   cancelOrderRefund: (params: { order_id: Id; refund_service_id?: Id }) => post('v1/refund/cancel', params),
-  loadRefundOrderList: (params: ListQuery) => get<Page<Loose>>('v1/refund/getList', params),
+  loadRefundOrderList: (params: ListQuery) =>
+    get<Page<RefundRow>>('v1/refund/getList', params).then(
+      reads({ total: 'number', data: [refundRowShape] }),
+    ),
   loadPlatfromOrderRefundInfo: (params: OfShop & { pt_order_sn: string }) =>
-    post<Loose>('pt/ptRefund/getInfo', params),
-  /** 1 agrees, 2 refuses. */
-  handlerPlatfromOrderRefund: (params: { operateType: 1 | 2; order_id: Id; id: Id }) =>
+    post<PlatformRefund | undefined>('pt/ptRefund/getInfo', params).then(
+      reads(optional<PlatformRefund>({ refund_order_info: [{}] })),
+    ),
+  handlerPlatfromOrderRefund: (params: { operateType: PlatformDecision; order_id: Id; id: Id }) =>
     post('v1/refund/agreePlatformRefund', params),
 }

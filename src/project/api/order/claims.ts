@@ -1,11 +1,21 @@
 /** Quality claims and order notices. */
-import type { Id, ListQuery, Loose, Page, WithId } from '../../records/common'
-import { get, post } from '../calls'
+import { redressRowShape, redressShape } from '../../records/afterSalesShapes'
+import type { Id, ListQuery, Page, WithId } from '../../records/common'
+import { orderNoticeShape, type OrderNoticeItem } from '../../records/notice'
+import type { RedressItem, RedressRow } from '../../records/redress'
+import { get, post, reads } from '../calls'
 
 export const claims = {
-  loadOrderRedressList: (params: ListQuery) => get<Page<Loose>>('v1/orderQualityService/getList', params),
-  loadOrderRedressDetails: (params: WithId) => get<Loose>('v1/orderQualityService/getInfo', params),
-  loadOrderNotice: (params: ListQuery) => post<Page<Loose>>('v1/orderNotice/getList', params),
+  loadOrderRedressList: (params: ListQuery) =>
+    get<Page<RedressRow>>('v1/orderQualityService/getList', params).then(
+      reads({ total: 'number', data: [redressRowShape] }),
+    ),
+  loadOrderRedressDetails: (params: WithId) =>
+    get<RedressItem>('v1/orderQualityService/getInfo', params).then(reads(redressShape, 'id')),
+  loadOrderNotice: (params: ListQuery) =>
+    post<Page<OrderNoticeItem>>('v1/orderNotice/getList', params).then(
+      reads({ total: 'number', data: [orderNoticeShape] }),
+    ),
   confirmOrderNotice: (params: { id: Id[]; check_status: 2 }) =>
     post('v1/orderNotice/setCheckStatus', params),
 }

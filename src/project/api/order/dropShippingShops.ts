@@ -1,31 +1,52 @@
 /** The outside shops whose orders are drop-shipped, with their settings and figures. */
-import type { Count, Id, ListQuery, Loose } from '../../records/common'
-import { get, post } from '../calls'
+import { keyed } from '@/common/shape'
+import type { Count, Id, ListQuery } from '../../records/common'
+import { orderDefaultsShape, type SaveShopConfigBody, type ShopOrderConfig } from '../../records/orderConfig'
+import {
+  orderShopShape,
+  type OrderShop,
+  type PlatformAddress,
+  type PlatformStatistics,
+  type RefundAddress,
+} from '../../records/platformShop'
+import { get, post, reads } from '../calls'
 import type { OfShop } from './params'
 
+/** Of one platform: the user's shops there, spelt so by the server, and the orders that wait. */
+interface PlatformCount {
+  shop_mun: number
+  num: number
+}
+
 export const dropShippingShops = {
-  loadDropShippingStatisticsList: (params: ListQuery) => get<Loose[]>('v1/mrvOrder/getMyOrderCensus', params),
+  loadDropShippingStatisticsList: (params: ListQuery) =>
+    get<PlatformStatistics[]>('v1/mrvOrder/getMyOrderCensus', params).then(reads([{ list: [{}] }])),
   loadDropShippingStatisticsPlatfromShopList: (params: { paitai: Id }) =>
-    get<unknown, { list: { pt_shop_id: Id; pt_shop_name: string }[] }>(
+    get<unknown, { list?: { pt_shop_id: Id; pt_shop_name: string }[] }>(
       'v1/mrvOrder/getOrderShopList',
       params,
     ),
   /** By platform code. */
   loadDropShippingPlatformOrderCount: (params: { is_pt_shop: 1 }) =>
-    post<Record<string, { shop_mun: number; num: number }>>('pt/ptOrder/getOrderNumberV2', params),
-  loadDropShippingPlatformShoprList: (params: object) => get<Loose[], Count>('pt/shop/getList', params),
+    post<Record<string, PlatformCount>>('pt/ptOrder/getOrderNumberV2', params).then(
+      reads(keyed<PlatformCount>({ shop_mun: 'number', num: 'number' })),
+    ),
+  /** `sq_type` 2: those that are authorised for orders. */
+  loadDropShippingPlatformShoprList: (params: { pt_id: Id; is_order_num: 0 | 1; sq_type: 2 }) =>
+    get<OrderShop[], Count>('pt/shop/getList', params).then(reads([orderShopShape])),
   updateDropShippingPlatformShopDefaultDF: (params: OfShop & { is_default_order: number }) =>
     post('pt/shop/setDefOrder', params),
   loadDropShippingPlatformShopConfig: (params: { paitai: Id; shop_id: Id }) =>
-    get<Loose>('v1/orderConfig/getShopConfig', params),
-  updateDropShippingPlatformShopConfig: (params: object) => post('v1/orderConfig/setShopConfig', params),
-  loadDropShippingPlatformShopAddress: (params: OfShop) =>
-    post<{ address_id: Id; site_id: number; reciever_name: string; pt_address: string }[]>(
-      'pt/shop/getRefundAddress',
-      params,
+    get<ShopOrderConfig>('v1/orderConfig/getShopConfig', params).then(
+      reads({ ...orderDefaultsShape, pt_remark: 'text' }),
     ),
+  updateDropShippingPlatformShopConfig: (params: SaveShopConfigBody) =>
+    post('v1/orderConfig/setShopConfig', params),
+  loadDropShippingPlatformShopAddress: (params: OfShop) =>
+    post<PlatformAddress[]>('pt/shop/getRefundAddress', params).then(reads([{ site_id: 'number' }])),
   loadDropShippingPlatformShopAddressConfig: (params: OfShop) =>
-    post<Loose[]>('pt/mrvPtShopRefundAddress/getList', params),
-  updateDropShippingPlatformShopRefundAddress: (params: object) =>
+    post<RefundAddress[]>('pt/mrvPtShopRefundAddress/getList', params).then(reads([{}])),
+  /** `type` 1: an address that is meant for this site, 2: one for any. */
+  updateDropShippingPlatformShopRefundAddress: (params: OfShop & RefundAddress & { type: 1 | 2 }) =>
     post('pt/mrvPtShopRefundAddress/add', params),
 }

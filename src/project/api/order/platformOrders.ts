@@ -1,8 +1,14 @@
 /** Orders of the outside shops, and binding their goods to market goods. */
-import type { Count, Id, ListQuery, Loose } from '../../records/common'
+import type { Count, Id, ListQuery } from '../../records/common'
 import { get, image, noEndpoint, post, reads, type Reply } from '../calls'
 import { foundGoodsShape, searchMode, type FoundGoods } from '../../records/foundGoods'
-import type { NewOrder } from '../../records/newOrder'
+import type { NewOrder, PlatformOrderBody } from '../../records/newOrder'
+import {
+  boundGoodsShape,
+  ptOrderShape,
+  type BoundGoodsItem,
+  type PtOrderItem,
+} from '../../records/platformOrder'
 import type { OfShop } from './params'
 
 /** What a platform SKU may be bound to, by search type: goods number, picture, outer code, gifts, goods ids. */
@@ -14,24 +20,46 @@ function findGoods(mode: number, params: ListQuery, site?: string): Reply<FoundG
   return noEndpoint()
 }
 
+/** A SKU of an outside shop, and the kind of its binding. */
+type OfBinding = OfShop & { goods_id: Id; sku_id: Id; gl_type: 'gl_info' }
+type SavedBinding = Pick<
+  BoundGoodsItem,
+  'seller_id' | 'shop_name' | 'goods_id' | 'goods_sn' | 'sku_id' | 'key_name' | 'product_count'
+>
+
+interface SellerRemark {
+  shop_id: Id
+  platform_order_id: string
+  platform_type: Id
+  is_append: '0' | '1'
+  remark: string
+  star: 0
+}
+
 export const platformOrders = {
-  loadDropShippingOrderList: (params: ListQuery) => post<Loose[], Count>('pt/ptOrder/getList', params),
-  syncDropShoppingOrder: (params: OfShop & { platformOrderIds?: unknown }) =>
+  loadDropShippingOrderList: (params: ListQuery) =>
+    post<PtOrderItem[], Count>('pt/ptOrder/getList', params).then(reads([ptOrderShape])),
+  syncDropShoppingOrder: (params: OfShop & { platformOrderIds?: string }) =>
     post('pt/ptOrder/syncOrder', params),
   updateDropShippingOrderGuaqi: (params: OfShop & { order_sn: string; daifa_status: number }) =>
     post('pt/ptOrder/setGqStatus', params),
   updateDropShippingOrderGoodsDFStatus: (params: OfShop & { goods_id: Id; sku_id: Id; is_set_df: number }) =>
     post('pt/ptGoods/setIsSkuDf', params),
-  loadDropShippingOrderGoodsBindHistoryList: (params: object, site?: string) =>
-    get<{ bd_goods_list_info: Loose[] }>('pt/ptGoods/getSkuGlInfo', params, site),
-  systemMateDropShippingOrderGoodsBind: (params: object, site?: string) =>
-    post<{ bind_status: number; gl_info: Loose[] }>('pt/ptGoods/sysSetSkuGl', params, site),
+  loadDropShippingOrderGoodsBindHistoryList: (params: OfBinding, site?: string) =>
+    get<{ bd_goods_list_info: BoundGoodsItem[] }>('pt/ptGoods/getSkuGlInfo', params, site).then(
+      reads({ bd_goods_list_info: [boundGoodsShape] }),
+    ),
+  systemMateDropShippingOrderGoodsBind: (params: OfBinding, site?: string) =>
+    post<{ bind_status: number; gl_info: BoundGoodsItem[] }>('pt/ptGoods/sysSetSkuGl', params, site).then(
+      reads({ gl_info: [boundGoodsShape] }),
+    ),
   loadDropShippingOrderGoodsBindList: (mode: number, params: ListQuery, site?: string) =>
     findGoods(mode, params, site).then(reads([foundGoodsShape])),
   loadDropShippingOrderGoodsBindSkuList: (params: object) => get('v1/goods/getSkuList', params),
-  updateDropShippingBindGoods: (params: object, site?: string) => post('pt/ptGoods/saveSkuGl', params, site),
-  createDropShippingOrder: (params: object) => post<NewOrder>('pt/ptOrder/setDf', params),
-  changeDropShippingOrderRemark: (params: object) => post('pt/ptOrder/updateSellerRemark', params),
+  updateDropShippingBindGoods: (params: OfBinding & { items: SavedBinding[] }, site?: string) =>
+    post('pt/ptGoods/saveSkuGl', params, site),
+  createDropShippingOrder: (params: PlatformOrderBody) => post<NewOrder>('pt/ptOrder/setDf', params),
+  changeDropShippingOrderRemark: (params: SellerRemark) => post('pt/ptOrder/updateSellerRemark', params),
   encodeDropShippingOutGoodsId: (params: { outer_goods_id: string }) =>
-    get('v1/pddGoods/decryptBySkuId', params),
+    get<{ sku_code: string }>('v1/pddGoods/decryptBySkuId', params).then(reads({ sku_code: 'text' })),
 }

@@ -1,10 +1,16 @@
 /** Tasks that the seller gives the returns desk. */
-import type { Id, ListQuery, Loose, Page, WithId } from '../../records/common'
-import { get, post } from '../calls'
+import { taskRowShape, taskShape } from '../../records/afterSalesShapes'
+import type { Id, ListQuery, Page, WithId } from '../../records/common'
+import type { ReturnTaskItem, ReturnTaskRow } from '../../records/refundTask'
+import { get, post, reads } from '../calls'
 
 export const refundTasks = {
-  loadRefundTaskList: (params: ListQuery) => get<Page<Loose>>('v1/returnTask/getList', params),
-  loadRefundTaskDetails: (params: WithId) => get<Loose>('v1/returnTask/getInfo', params),
+  loadRefundTaskList: (params: ListQuery) =>
+    get<Page<ReturnTaskRow>>('v1/returnTask/getList', params).then(
+      reads({ total: 'number', data: [taskRowShape] }),
+    ),
+  loadRefundTaskDetails: (params: WithId) =>
+    get<ReturnTaskItem>('v1/returnTask/getInfo', params).then(reads(taskShape, 'id')),
   addReplyRefundTaskDetails: (params: { id: Id; content: string; image_list: string[] }) =>
     post('v1/returnTask/addLog', params),
   applyReturnTask: (params: { task_type: number; courier_no: string; task_desrc: string }) =>

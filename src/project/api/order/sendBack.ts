@@ -1,27 +1,33 @@
 /** Returned parcels and stock on their way back to the seller; amounts in fen. */
-import type { Id, ListQuery, Loose, Page, SiteInfo, WithId } from '../../records/common'
-import { get, post } from '../calls'
+import type { ListQuery, Page, WithId } from '../../records/common'
+import {
+  checkedParcelShape,
+  sendBackShape,
+  type CheckedParcel,
+  type ReturnStockGoodsItem,
+  type SendBackBody,
+  type SendBackFee,
+  type SendBackItem,
+} from '../../records/sendBack'
+import { get, post, reads } from '../calls'
 
 export const sendBack = {
-  loadReturnSendBackList: (params: ListQuery) => get<Page<Loose>>('v1/courierReturnOrder/getList', params),
+  loadReturnSendBackList: (params: ListQuery) =>
+    get<Page<SendBackItem>>('v1/courierReturnOrder/getList', params).then(
+      reads({ total: 'number', data: [sendBackShape] }),
+    ),
   checkReturnCourierNo: (params: { courier_no: string }) =>
-    get<{ site_info: SiteInfo; courier_no: string; courier_type_arr: Loose[] }>(
-      'v1/courierReturnOrder/checkWpCode',
-      params,
+    get<CheckedParcel>('v1/courierReturnOrder/checkWpCode', params).then(
+      reads(checkedParcelShape, 'courier_no'),
     ),
-  calculateSendBackAmount: (params: object, site?: string) =>
-    post<{ payment_money: number; service_price: number; courier_price: number; rent_price: number }>(
-      'v1/courierReturnOrder/calculateAmount',
-      params,
-      site,
-    ),
-  addReturnSendBack: (params: object, site?: string) => post('v1/courierReturnOrder/save', params, site),
-  updateReturnSendBack: (params: WithId & Loose) => post('v1/courierReturnOrder/edit', params),
+  calculateSendBackAmount: (params: SendBackBody, site?: string) =>
+    post<SendBackFee>('v1/courierReturnOrder/calculateAmount', params, site).then(reads({}, 'payment_money')),
+  addReturnSendBack: (params: SendBackBody, site?: string) =>
+    post('v1/courierReturnOrder/save', params, site),
+  updateReturnSendBack: (params: WithId & SendBackBody) => post('v1/courierReturnOrder/edit', params),
   cancelReturnSendBack: (params: WithId) => post('v1/courierReturnOrder/cancel', params),
   loadReturnsGoodsList: (params: { goods_no: string; sku_code: string }, site?: string) =>
-    post<{ sku_id: Id; sku_code: string; goods_no: string; goods_count: number }[]>(
-      'v1/refundPickingGoods/getListGroup',
-      params,
-      site,
+    post<ReturnStockGoodsItem[]>('v1/refundPickingGoods/getListGroup', params, site).then(
+      reads([{ goods_no: 'text', goods_count: 'number' }]),
     ),
 }

@@ -17,6 +17,7 @@ import {
   type SaveConfigBody,
 } from '../../records/orderConfig'
 import type { PaymentOrder } from '../../records/user'
+import type { CourierCompany } from '../../records/refund'
 import { get, post, reads } from '../calls'
 import type { OfOrder } from './params'
 
@@ -39,7 +40,7 @@ export const submission = {
       reads([siteGoodsShape]),
     ),
   loadCourierList: (site?: string) =>
-    get<{ id: Id; code: string; logistics_company: string }[]>('v1/logistic/getAllList', {}, site),
+    get<CourierCompany[]>('v1/logistic/getAllList', {}, site).then(reads([{ logistics_company: 'text' }])),
   loadCourierInfo: (params: { courier_id: Id }) =>
     get<{ rule_list: CourierRule[] }>('v1/logistic/getWpExplainV2', params).then(reads({ rule_list: [{}] })),
   createOrder: (params: ManualOrderBody) => post<NewOrder>('v1/mrvOrder/saveOrderV2', params),

@@ -1,10 +1,14 @@
 /** Goods that were uploaded, and the notices about them. */
 import type { Id, ListQuery, Loose, Page } from '../../records/common'
-import { get, post } from '../calls'
+import { uploadRecordShape, type UploadRecordItem } from '../../records/uploadRecord'
+import { get, post, reads } from '../calls'
 import type { OfShop } from './params'
 
 export const uploadRecords = {
-  loadUploadRecordDatas: (params: ListQuery) => get<Page<Loose>>('pt/upGoodsV2/getUpList', params),
+  loadUploadRecordDatas: (params: ListQuery) =>
+    get<Page<UploadRecordItem>>('pt/upGoodsV2/getUpList', params).then(
+      reads({ total: 'number', data: [uploadRecordShape] }),
+    ),
   loadUploadRecordDetail: (params: { id: Id; pt_id: Id }) => post<Loose>('pt/upGoodsV2/getInfo', params),
   setUploadRecordRemark: (params: OfShop & { id: Id; remark: string }) =>
     post('pt/upGoodsV2/setRemark', params),

@@ -1,11 +1,16 @@
 /** Discounts agreed with a stall. */
-import type { Id, ListQuery, Loose, Page, WithId } from '../../records/common'
-import { post } from '../calls'
+import type { Id, ListQuery, Page, WithId } from '../../records/common'
+import { discountShape, type DiscountBody, type SellersDiscountItem } from '../../records/discount'
+import { post, reads } from '../calls'
 
 export const discounts = {
   loadSellersDiscountList: (params: ListQuery | { goods_id: Id }) =>
-    post<Page<Loose>>('v1/userGoodsDiscount/getList', params),
-  loadSellersDiscountDetails: (params: WithId) => post<Loose>('v1/userGoodsDiscount/getInfo', params),
-  applySellersDiscount: (params: object) => post<WithId>('v1/userGoodsDiscount/add', params),
-  editSellersDiscount: (params: WithId & Loose) => post('v1/userGoodsDiscount/edit', params),
+    post<Page<SellersDiscountItem>>('v1/userGoodsDiscount/getList', params).then(
+      reads({ data: [discountShape] }),
+    ),
+  loadSellersDiscountDetails: (params: WithId) =>
+    post<SellersDiscountItem>('v1/userGoodsDiscount/getInfo', params).then(reads(discountShape, 'id')),
+  applySellersDiscount: (params: DiscountBody) =>
+    post<WithId>('v1/userGoodsDiscount/add', params).then(reads({})),
+  editSellersDiscount: (params: WithId & DiscountBody) => post('v1/userGoodsDiscount/edit', params),
 }

@@ -1,25 +1,31 @@
 /** Coupons, counters, chats and notices. */
 import { optional } from '@/common/shape'
 import type { CouponItem } from '../../records/coupon'
-import type { Count, Id, ListQuery, Loose, Rows, SiteInfo } from '../../records/common'
+import type { Count, Id, ListQuery, Rows, SiteInfo } from '../../records/common'
+import { messageShape, type MessageItem, type MessageType } from '../../records/notice'
 import { get, post, reads } from '../calls'
 
 export const messages = {
   loadCouponList: (params: ListQuery | { is_can_use: 1; use_scene: Id }) =>
-    get<CouponItem[], Count>('v1/coupon/getCouponList', params).then(reads([{ count: 'number' }])),
+    get<CouponItem[], Count>('v1/coupon/getCouponList', params).then(
+      reads([{ count: 'number', use_scene: 'number', use_scene_desc: 'text' }]),
+    ),
   loadOrderNoticeCount: () =>
     get<{
       order_num_data: { status: number; order_num: number }[]
       deliver_num_data: { status: number; status_text: string; order_num: number }[]
-    }>('v1/mrvOrder/getMyOrderDeliverNum'),
+    }>('v1/mrvOrder/getMyOrderDeliverNum').then(
+      reads({ order_num_data: [{ status: 'number', order_num: 'number' }], deliver_num_data: [{}] }),
+    ),
   loadRefundNoticeCount: () =>
     get<{ reflist: number; saletask: number; lanckinfo: number; exception: number }>(
       'v1/mrvOrder/getReturnTj',
-    ),
+    ).then(reads({ reflist: 'number', saletask: 'number', lanckinfo: 'number', exception: 'number' })),
   loadChatDatas: (params: object) =>
     post<Rows<{ site_info?: SiteInfo }>>('kf/chatMessage/getChatList', params).then(
       reads({ data: [{ site_info: optional({}) }] }),
     ),
-  loadNoticeList: (params: ListQuery) => get<Loose[], Count>('v1/message/getList', params),
+  loadNoticeList: (params: ListQuery & { msg_type: MessageType }) =>
+    get<MessageItem[], Count>('v1/message/getList', params).then(reads([messageShape])),
   readNotice: (params: { msg_id: Id[] }) => post('v1/message/setRead', params),
 }

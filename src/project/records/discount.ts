@@ -1,0 +1,55 @@
+/** A user's application for a lower price on one goods item. Prices are yuan. */
+import type { Fields } from '@/common/shape'
+import type { Id, Money, SiteInfo } from './common'
+
+export const discountType = { goods: 1, sku: 2, combination: 3 } as const
+export const reviewStatus = { refused: -1, waiting: 0, passed: 1 } as const
+
+export interface DiscountLine {
+  /** 0: the line for the whole goods. */
+  sku_id: Id
+  apply_sku_price: Money
+}
+
+export interface DiscountDetailItem extends DiscountLine {
+  id: Id
+  /** 0 or empty until the review has set it. */
+  agree_sku_price?: Money
+  sku_code?: string
+  thumb_url?: string
+}
+
+export interface DiscountBody {
+  goods_id: Id
+  type: number
+  content: string
+  image_list: string[]
+  detail: DiscountLine[]
+}
+
+export interface SellersDiscountItem extends DiscountBody {
+  id: Id
+  goods_sn: string
+  thumb_url: string
+  shop_name: string
+  site_info: SiteInfo
+  /** One of `reviewStatus`. */
+  sh_status: number
+  sh_status_text: string
+  /** Of the discount itself, once it has passed: 1 in force. */
+  status: number
+  status_text: string
+  detail: DiscountDetailItem[]
+  create_time: string
+  update_time: string
+}
+
+export const discountShape: Fields<SellersDiscountItem> = {
+  site_info: {},
+  type: 'number',
+  sh_status: 'number',
+  status: 'number',
+  content: 'text',
+  image_list: [],
+  detail: [{}],
+}

@@ -1,0 +1,73 @@
+/** Hang tags of the seller's own, which a site's warehouse keeps and puts on his orders. */
+import type { Fields } from '@/common/shape'
+import type { HangTag } from './addedGoods'
+import type { Id, SiteInfo } from './common'
+
+export const recovery = { on: 1, off: 2 } as const
+
+export interface BrandLabelItem extends HangTag {
+  id: Id
+  brand_label_name: string
+  image_url: string
+  site_id: Id
+  site_info: SiteInfo
+  /** One of `recovery`. */
+  is_recovery: number
+  /** 1: offered when ordering. */
+  status: number
+  create_time: string
+}
+
+export const brandApplyStatus = { created: 0, underWay: 1, stocked: 2 } as const
+export const brandPayStatus = { unpaid: 0, paid: 1, cancelled: 2 } as const
+
+/** How the tags are posted to the warehouse: all that can be changed later. */
+export interface BrandPosting {
+  image_url: string
+  courier_no: string
+  /** The courier company's name. */
+  wp_name: string
+  remark: string
+}
+
+export interface BrandApplyBody extends BrandPosting {
+  /** The tag that gets more stock; 0 for a new one. */
+  order_brand_label_id: Id
+  brand_name: string
+  site_id: Id
+  apply_num: number
+}
+
+/** An application to take tags into stock. */
+export interface BrandApplyItem extends Omit<BrandApplyBody, 'order_brand_label_id'> {
+  id: Id
+  site_info: SiteInfo
+  /** Fen. */
+  pay_amount: number
+  pay_status: number
+  status: number
+  status_text: string
+  /** Tags that were taken in. Spelt so by the server. */
+  warehous_num: number
+  create_time: string
+  update_time: string
+}
+
+export const brandLabelShape: Fields<BrandLabelItem> = {
+  num: 'number',
+  image_url: 'text',
+  site_info: {},
+  is_recovery: 'number',
+  status: 'number',
+}
+
+export const brandApplyShape: Fields<BrandApplyItem> = {
+  image_url: 'text',
+  courier_no: 'text',
+  wp_name: 'text',
+  remark: 'text',
+  site_info: {},
+  apply_num: 'number',
+  pay_status: 'number',
+  status: 'number',
+}

@@ -1,0 +1,69 @@
+// The stand-in server loads this file for its codes: only types may be imported through '@/'.
+import type { Id } from './common'
+
+export const taskStatus = { waiting: 0, running: 1, suspended: 2, done: 3, closed: -1 } as const
+export const taskType = { verifyRefund: 1, other: 2 } as const
+
+/** `file_type` of a video; anything else is a picture. */
+export const VIDEO_FILE = 2
+
+export const commitTypeList = [
+  { title: '未知', value: '0' },
+  { title: '平台', value: '1' },
+  { title: 'Mireval', value: '2' },
+]
+
+export const dealStatusList = [
+  { title: '待处理', value: '0' },
+  { title: '处理中', value: '1' },
+  { title: '已挂起', value: '2' },
+  { title: '已处理', value: '3' },
+  { title: '已关闭', value: '-1' },
+]
+
+export const taskTypeList = [
+  { title: '核实退款', value: '1' },
+  { title: '其他', value: '2' },
+]
+
+export const dealTypeList = [
+  { title: '待仓库处理', value: '0' },
+  { title: '待客服处理', value: '1' },
+  { title: '待客户处理', value: '2' },
+  { title: '处理完成', value: '3' },
+]
+
+/** A case about a returned parcel, in the list. */
+export interface ReturnTaskRow {
+  id: Id
+  courier_no: string
+  /** Empty until it is set. */
+  order_id: Id
+  create_time: string
+  is_read: number
+  deal_status: number
+  deal_status_text: string
+  /** Whose turn it is. */
+  deal_type_text: string
+  task_type_text: string
+  /** Where the order came from. */
+  commit_type_text: string
+  task_desrc: string
+}
+
+export interface TaskLogEntry {
+  create_time: string
+  /** Who wrote it. */
+  log_type: string
+  action: string
+  content: string
+  image_list: string[]
+}
+
+export interface ReturnTaskItem extends ReturnTaskRow {
+  image_array: { file_type: number; image_url: string }[]
+  log_list: TaskLogEntry[]
+}
+
+export const isOpenTask = ({ deal_status }: Pick<ReturnTaskRow, 'deal_status'>): boolean =>
+  deal_status !== taskStatus.done && deal_status !== taskStatus.closed

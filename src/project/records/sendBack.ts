@@ -1,0 +1,96 @@
+/** Parcels and returned goods that lie at a site, and the applications to get them back. Amounts are fen. */
+import type { Fields } from '@/common/shape'
+import type { Id, Money, SiteInfo } from './common'
+
+/** `courier_type`. */
+export const sendBackWay = { courier: 1, pickUp: 2, destroy: 3 } as const
+/** `goods_type`: a parcel that reached the warehouse in error, or goods that the stall did not take back. */
+export const sendBackKind = { parcel: 1, stock: 2 } as const
+/** `order_status`. */
+export const sendBackStatus = { waiting: 0, collected: 1 } as const
+
+export interface SendBackFee {
+  /** The whole fee; for destroying, the subsidy, which may come below 0. */
+  payment_money: Money
+  courier_price: Money
+  service_price: Money
+  rent_price: Money
+}
+
+export interface SendBackReceiver {
+  receive_name: string
+  receive_phone: string
+  receive_province: string
+  receive_city: string
+  receive_area: string
+  receive_address: string
+}
+
+export interface SendBackItem extends SendBackFee, SendBackReceiver {
+  id: Id
+  goods_type: number
+  goods_type_text: string
+  courier_type: number
+  courier_type_text: string
+  order_status: number
+  order_status_text: string
+  site_info: SiteInfo
+  create_time: string
+  /** The number under which the parcel came. */
+  refund_record_no: string
+  /** Number and courier of its way back. */
+  courier_no: string
+  wp_name: string
+  detail_list: { sku_code: string; service_price: Money; rent_price: Money; pick_status: string }[]
+}
+
+export const sendBackShape: Fields<SendBackItem> = {
+  goods_type_text: 'text',
+  courier_type: 'number',
+  courier_type_text: 'text',
+  order_status: 'number',
+  site_info: {},
+  refund_record_no: 'text',
+  receive_name: 'text',
+  receive_phone: 'text',
+  receive_province: 'text',
+  receive_city: 'text',
+  receive_area: 'text',
+  receive_address: 'text',
+  detail_list: [{}],
+}
+
+export interface CheckedParcel {
+  courier_no: string
+  site_info: SiteInfo
+  /** The ways that are possible. `destory_money` is the subsidy in yuan. */
+  courier_type_arr: { courier_type: number; courier_name: string; destory_money?: Money }[]
+}
+
+export const checkedParcelShape: Fields<CheckedParcel> = {
+  courier_no: 'text',
+  site_info: {},
+  courier_type_arr: [{ courier_type: 'number' }],
+}
+
+export interface ReturnStockGoodsItem {
+  sku_id: Id
+  sku_code: string
+  goods_no: string
+  goods_count: number
+}
+
+/** Asks for a fee, and saves an application. */
+export interface SendBackBody extends SendBackReceiver {
+  goods_type: number
+  courier_type: number
+  province_id: Id
+  city_id: Id
+  district_id: Id
+  wp_id: Id
+  v: 2
+  /** Of a parcel. */
+  courier_no?: string
+  /** Of stock. */
+  items?: { sku_id: Id; goods_num: number }[]
+}

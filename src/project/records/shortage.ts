@@ -1,0 +1,72 @@
+/** Goods of market orders that the stalls could not supply. Prices are yuan. */
+import type { Fields } from '@/common/shape'
+import type { Id, Money, SiteInfo } from './common'
+
+export interface LackSkuItem {
+  sku_id: Id
+  sku_code: string
+  spec: string
+  /** Pieces short. */
+  product_count: number
+  product_price: Money
+  goods_img: string
+  thumb_url: string
+}
+
+export interface ShortGoods {
+  goods_id: Id
+  goods_sn: string
+  sku_list: LackSkuItem[]
+}
+
+export const shortGoodsShape = {
+  goods_sn: 'text',
+  sku_list: [{ sku_code: 'text', spec: 'text', product_count: 'number' }],
+} satisfies Fields<ShortGoods>
+
+/** Short goods with what their stall and their SKUs tell. */
+export interface LackGoodsItem extends ShortGoods {
+  lack_num: number
+  shop_name: string
+  site_info: SiteInfo
+  goods_img?: string
+}
+
+/** One stall's shortages. Its site is named in `name`. */
+export interface LackGroupItem<Goods = ShortGoods> {
+  seller_name: string
+  site_info: SiteInfo
+  goods_list: Goods[]
+}
+
+/** An order's line that holds short goods. */
+export interface LackOrderItem {
+  order_id: Id
+  order_detail_id: Id
+  sku_id: Id
+  sku_code: string
+  spec: string
+  product_price: Money
+  additional_price: Money
+  product_count: number
+  deliver_status_text: string
+}
+
+/** The notice of one day's shortages. */
+export interface BackOrderItem {
+  id: Id
+  lack_time: string
+  lack_order_num: number
+  lack_goods_num: number
+  is_read: number
+}
+
+export interface BackOrderLineItem {
+  order_id: Id
+  site_info: SiteInfo
+  courier_no: string
+  goods_sn: string
+  key_name: string
+  lack_num: number
+  sku_code: string
+}
