@@ -288,7 +288,7 @@ describe('the demo account', () => {
   })
 
   test.each([
-    ['re_status=0', [1020, 1021, 1041, 1038]],
+    ['re_status=0', [1020, 1021, 1055, 1041, 1051, 1057, 1054, 1038, 1052, 1056, 1058, 1053]],
     ['field=pt_order_sn&value=TB2026&site_id=&paitai=', [1016]],
     ['order_status=1&site_id=2&paitai=1&field=order_id&value=181002', [1002]],
     ['paitai=8&site_id=5&pt_deliver_out_status=4', [1015]],

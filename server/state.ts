@@ -1,6 +1,6 @@
 /**
  * What one server remembers. Each area keeps a part of its own, made when it is first asked for:
- * `state.part(makeFavourites, user.id)` is that user's favourites, `state.part(makeSites)` the sites of the server.
+ * `state.part(noFavourites, user.id)` is that user's favourites, `state.part(makeSites)` the sites of the server.
  */
 export class State {
   private readonly parts = new Map<unknown, Map<string | number, unknown>>()

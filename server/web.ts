@@ -3,7 +3,11 @@ import { Hono } from 'hono'
 import { makeUpdate } from './data/update'
 import type { State } from './state'
 import { agreementPage } from './web/agreements'
+import { boardPage } from './web/board'
+import { chatPage } from './web/chat'
+import { contactPage, helpPages, tutorialPage } from './web/help'
 import { mapPage } from './web/map'
+import { oldSitePage, sellerPages } from './web/mobileSite'
 import { escaped, webPage } from './web/page'
 
 const PACKAGE_PIECES = 24
@@ -57,6 +61,8 @@ const elsewhere = (path: string) =>
 export function web(state: () => State) {
   const router = new Hono()
 
+  for (const [name, page] of Object.entries(helpPages))
+    router.get(`/web/pageAgreement/:name{${name}(?:_\\w+)?}`, (context) => context.html(page))
   router.get('/web/pageAgreement/:name', (context) => {
     const page = agreementPage(context.req.param('name'))
     return page ? context.html(page) : context.notFound()
@@ -68,7 +74,14 @@ export function web(state: () => State) {
     const { subject = '', total_amount = '', notify_url = '' } = req.query()
     return html(webPage('支付', payPage(subject, total_amount, notify_url)))
   })
-  router.get('/m/old/', (context) => context.html(mapPage))
+  router.get('/m/old/', (context) => context.html(oldSitePage))
+  router.get('/m/old/board', (context) => context.html(boardPage))
+  router.get('/m/old/map', (context) => context.html(mapPage))
+  router.get('/m/contact/index.html', (context) => context.html(contactPage))
+  for (const { path, page } of sellerPages) router.get(`/m/seller/${path}`, (context) => context.html(page))
+  for (const path of ['/chat/chatH5/workStation', '/web/chat/h5/dialogues'])
+    router.get(path, (context) => context.html(chatPage))
+  router.get('/docs/tutorial', (context) => context.html(tutorialPage))
   for (const site of ['/web', '/web/*', '/m', '/m/*'])
     router.get(site, (context) => context.html(elsewhere(context.req.path)))
 

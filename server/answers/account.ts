@@ -1,12 +1,12 @@
 import { makeAccounts, mobileOf } from '../data/accounts'
 import { makeCodes, NEW_EMAIL, purposes } from '../data/codes'
-import { makeFavourites } from '../data/favourites'
+import { favouritesOf } from '../data/favourites'
 import { ok, refuse } from '../reply'
 import type { Group } from '../router'
 
 /** The account's own details. */
 export const account: Group = ({ member }) => {
-  member('POST', 'newapi/user/users/getUserInfo', ({ user, mine }) => {
+  member('POST', 'newapi/user/users/getUserInfo', ({ user, state }) => {
     const { id, mobile, email, nickname, qq, image, sellerId, sellerSite, isActivated } = user
     return ok({
       id,
@@ -18,7 +18,7 @@ export const account: Group = ({ member }) => {
       sellerId,
       sellerSiteInfo: { site_code: sellerSite },
       isActivatedAccount: isActivated ? 1 : 0,
-      goodsColCount: mine(makeFavourites).goods.ids.length,
+      goodsColCount: favouritesOf({ user, state }).goods.ids.length,
     })
   })
 

@@ -1,4 +1,4 @@
-import { drop, inOrder, keep, makeFavourites, type Kept } from '../data/favourites'
+import { drop, favouritesOf, inOrder, keep, type Kept } from '../data/favourites'
 import { findGoods, findShop, marketOf, type Goods } from '../data/goods'
 import { goodsRow, mainCategories, shopPicture } from '../data/goodsRecords'
 import type { Shop } from '../data/shops'
@@ -64,7 +64,7 @@ function list<Item extends { site: string }>(
 
 /** Favourite goods and followed stalls. */
 export const favourites: Group = (routes) => {
-  list(routes, (call) => call.mine(makeFavourites).goods, findGoods, goodsEntry, {
+  list(routes, (call) => favouritesOf(call).goods, findGoods, goodsEntry, {
     list: 'v1/user/getCollectGoodsList',
     add: 'v1/user/collectGoods',
     remove: 'v1/user/delColGoods',
@@ -72,7 +72,7 @@ export const favourites: Group = (routes) => {
     id: 'goods_id',
     pinId: 'goods_id',
   })
-  list(routes, (call) => call.mine(makeFavourites).shops, findShop, shopEntry, {
+  list(routes, (call) => favouritesOf(call).shops, findShop, shopEntry, {
     list: 'v1/user/getCollectShopList',
     add: 'v1/user/collectShop',
     remove: 'v1/user/delColShop',

@@ -7,6 +7,7 @@ import { searchGoods } from '../data/goodsSearch'
 import { allSites, siteInfo } from '../data/sites'
 import { colours, type Ware, wares } from '../data/wares'
 import { farFrom, likenessOf } from '../pictures/likeness'
+import { recognise, sameness } from '../pictures/recognition'
 import { counted, ok, pageOf, refuse, type Reply } from '../reply'
 import type { Call, Group, Routes } from '../router'
 import { viewerOf } from './viewer'
@@ -120,16 +121,17 @@ function details({ answer }: Routes) {
 }
 
 function pictureSearch({ answer }: Routes) {
-  /** The hundred goods that look most like the picture. */
+  /** The hundred goods that look most like the picture; before all others those that it shows. */
   const alike = async ({ text, site }: Call, field = 'img_base64') => {
     const picture = text(field) || refuse('请先选择图片')
     const bytes = Buffer.from(picture.replace(/^data:[^,]*,/, ''), 'base64')
     const seen = await likenessOf(bytes).catch(() => refuse('图片识别失败，请更换图片重试'))
     const goods = marketOf(site).goods.filter(({ isOnSale, colours: all }) => isOnSale && all.length)
     const distances = await Promise.all(goods.map(({ look }) => farFrom(seen, look)))
+    const shown = await recognise(bytes)
     return goods
-      .map((one, at) => ({ one, far: distances[at] }))
-      .sort((first, second) => first.far - second.far)
+      .map((one, at) => ({ one, far: distances[at], same: shown ? sameness(shown, one.look) : 0 }))
+      .sort((first, second) => second.same - first.same || first.far - second.far)
       .slice(0, 100)
       .map(({ one }) => one)
   }

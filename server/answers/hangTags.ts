@@ -1,21 +1,18 @@
 import { timeText } from '../data/clock'
-import { findGoods, picture } from '../data/goods'
-import { type HangTag, hangTagsOf, skuIdOfTag } from '../data/hangTags'
+import { type HangTag, hangTagsOf, skuIdOfTag, tagPicture } from '../data/hangTags'
 import { siteInfo } from '../data/sites'
-import { paged } from '../reply'
+import { ok, paged, refuse } from '../reply'
 import type { Group } from '../router'
-
-/** The goods whose picture stands for a tag that has none. */
-const PLAIN_TAG = 19101
 
 const tagRecord = (tag: HangTag) => ({
   id: tag.id,
   brand_label_name: tag.name,
-  image_url: tag.image || picture(findGoods(PLAIN_TAG)!, 'front', 400),
+  image_url: tag.image || tagPicture(),
   num: tag.stock,
   sku_id: skuIdOfTag(tag),
   status: Number(tag.isUsable),
   is_recovery: tag.isRecycled ? 1 : 2,
+  site_id: siteInfo(tag.site).id,
   site_info: siteInfo(tag.site),
   create_time: timeText(tag.createdAt),
 })
@@ -28,5 +25,12 @@ export const hangTags: Group = ({ member }) => {
         [0, siteInfo(site).id].includes(call.number('site_id')),
     )
     return paged(found.map(tagRecord), call)
+  })
+
+  member('POST', 'v1/erpOrderBrandLabel/edit', (call) => {
+    const tag = hangTagsOf(call).find(({ id }) => id === call.number('id')) ?? refuse('吊牌不存在')
+    if (call.text('is_recovery')) tag.isRecycled = call.number('is_recovery') === 1
+    if (call.text('status')) tag.isUsable = call.number('status') === 1
+    return ok()
   })
 }

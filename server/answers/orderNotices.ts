@@ -1,28 +1,72 @@
-import { makeOrderNotices } from '../data/notices'
+import { timeText } from '../data/clock'
+import { type Goods, mainView, picture } from '../data/goods'
+import { noticeTypes, type OrderNotice, orderNoticesOf } from '../data/orderNotices'
+import { findOrder } from '../data/orders'
+import { outsideShop } from '../data/outsideShops'
+import type { Owner } from '../data/owner'
 import { siteInfo } from '../data/sites'
+import { uploadRecordsOf } from '../data/uploadRecords'
 import { ok, paged } from '../reply'
 import type { Group } from '../router'
 
-/** The notices about orders that wait for the user. */
+const HANDLED = 2
+
+const typeTexts = {
+  [noticeTypes.offSale]: '订单商品下架',
+  [noticeTypes.shortage]: '订单缺货',
+  [noticeTypes.turnedGift]: '订单改礼品',
+  [noticeTypes.upload]: '上货商品下架/改价',
+  [noticeTypes.hangTags]: '吊牌入库',
+}
+
+const goodsFields = (goods: Goods) => ({
+  thumb_url: picture(goods, mainView(goods), 400),
+  seller_name: goods.shop.name,
+  goods_sn: goods.number,
+})
+
+function subjectFields(owner: Owner, { type, about }: OrderNotice) {
+  if (type === noticeTypes.hangTags) return { site_id: siteInfo(about).site_id, site_info: siteInfo(about) }
+  if (type !== noticeTypes.upload)
+    return { order_id: about, ...goodsFields(findOrder(owner, about).lines[0].goods) }
+  const record = uploadRecordsOf(owner).find(({ id }) => String(id) === about)
+  return (
+    record && {
+      order_id: about,
+      pt_id: outsideShop(owner, record.shopId).pt_id,
+      ...goodsFields(record.goods),
+    }
+  )
+}
+
+const noticeRecord = (owner: Owner, notice: OrderNotice) => ({
+  id: notice.id,
+  create_time: timeText(notice.createdAt),
+  notice_type: notice.type,
+  notice_type_text: typeTexts[notice.type],
+  check_status: notice.isHandled ? HANDLED : 0,
+  check_status_text: notice.isHandled ? '已处理' : '待处理',
+  content: notice.content,
+  ...subjectFields(owner, notice),
+})
+
+/** The notices about orders, uploaded goods and hang tags. */
 export const orderNotices: Group = ({ member }) => {
   member('POST', 'v1/orderNotice/getList', (call) => {
-    const { mine, text } = call
-    const rows = mine(makeOrderNotices).filter(
-      ({ check_status, notice_type }) =>
-        ['', String(check_status)].includes(text('check_status')) &&
-        ['', String(notice_type)].includes(text('notice_type')),
-    )
-    return paged(
-      rows.map((row) => ({ ...row, site_info: siteInfo('www') })),
-      call,
-    )
+    const rows = orderNoticesOf(call)
+      .map((notice) => noticeRecord(call, notice))
+      .filter(
+        ({ check_status, notice_type }) =>
+          ['', String(check_status)].includes(call.text('check_status')) &&
+          ['', String(notice_type)].includes(call.text('notice_type')),
+      )
+    return paged(rows, call)
   })
 
-  member('POST', 'v1/orderNotice/setCheckStatus', ({ mine, list, number }) => {
-    const ids = list('id').map(Number)
-    for (const notice of mine(makeOrderNotices))
-      if (ids.includes(notice.id))
-        Object.assign(notice, { check_status: number('check_status'), check_status_text: '已处理' })
+  member('POST', 'v1/orderNotice/setCheckStatus', (call) => {
+    const ids = call.list('id').map(Number)
+    for (const notice of orderNoticesOf(call))
+      if (ids.includes(notice.id)) notice.isHandled = call.number('check_status') === HANDLED
     return ok()
   })
 }

@@ -1,4 +1,5 @@
 import { outsideShopRecord, shopsOf } from '../data/outsideShops'
+import { orderCountsOf } from '../data/platformOrders'
 import { ok } from '../reply'
 import type { Group } from '../router'
 
@@ -8,6 +9,10 @@ export const outsideShops: Group = ({ member }) => {
       ({ pt_id, shop_type }) =>
         pt_id === call.number('pt_id') && [0, shop_type].includes(call.number('shop_type')),
     )
-    return { ...ok(found.map(outsideShopRecord)), count: found.length }
+    const counts = call.number('is_order_num') ? (id: number) => orderCountsOf(call, id) : () => ({})
+    return {
+      ...ok(found.map((shop) => ({ ...outsideShopRecord(shop), ...counts(shop.id) }))),
+      count: found.length,
+    }
   })
 }

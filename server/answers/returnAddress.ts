@@ -1,11 +1,15 @@
-import { returnAddresses } from '../data/returns'
-import { makeSites } from '../data/sites'
-import { ok } from '../reply'
+import { returnAddresses, returnAddressOf } from '../data/returns'
+import { allSites, makeSites } from '../data/sites'
+import { ok, refuse } from '../reply'
 import type { Group } from '../router'
 
 /** Where each market takes returns. */
 export const returnAddress: Group = ({ answer }) => {
   answer('GET', 'v1/refund/getRefundAddressList', ({ state }) =>
     ok(returnAddresses(state.part(makeSites)[0].site)),
+  )
+
+  answer('GET', 'v1/refund/getRefundAddress', ({ site }) =>
+    ok(returnAddressOf(allSites().find(({ site_code }) => site_code === site) ?? refuse('站点不存在'))),
   )
 }

@@ -1,6 +1,7 @@
 import { findShop, marketOf } from '../data/goods'
 import { shopPicture, shopRecord } from '../data/goodsRecords'
-import { type Shop, shopTags } from '../data/shops'
+import { type Shop, shopTagsOn } from '../data/shops'
+import { siteInfo } from '../data/sites'
 import { ok, pageOf, refuse } from '../reply'
 import type { Call, Group, Routes } from '../router'
 import { viewerOf } from './viewer'
@@ -55,7 +56,7 @@ function market({ answer }: Routes) {
     )
   })
 
-  answer('GET', 'v1/getSellerTagList', () => ok(shopTags))
+  answer('GET', 'v1/getSellerTagList', ({ site }) => ok(shopTagsOn(siteInfo(site).id)))
 }
 
 const asked = ({ number }: Call) => findShop(number('shop_id')) ?? refuse('档口不存在或已关闭')

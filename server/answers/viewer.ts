@@ -1,9 +1,9 @@
 import type { Call } from '../router'
-import { makeFavourites } from '../data/favourites'
+import { favouritesOf } from '../data/favourites'
 import type { Viewer } from '../data/goodsRecords'
 
-export function viewerOf({ user, mine }: Call): Viewer {
-  const kept = mine(makeFavourites)
+export function viewerOf({ user, state }: Call): Viewer {
+  const kept = favouritesOf({ user, state })
   return {
     isMember: Boolean(user),
     likes: (id) => kept.goods.ids.includes(id),

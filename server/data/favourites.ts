@@ -1,3 +1,5 @@
+import { DEMO_ID, type Owner } from './owner'
+
 /** What a user keeps: goods and stalls by id, the latest first; `top` are those pinned to the head of their list. */
 export interface Kept {
   ids: number[]
@@ -9,10 +11,20 @@ export interface Favourites {
   shops: Kept
 }
 
-export const makeFavourites = (): Favourites => ({
+const noFavourites = (): Favourites => ({
   goods: { ids: [], top: new Set() },
   shops: { ids: [], top: new Set() },
 })
+
+/** On two sites, some pinned; 11136 is off the shelf. */
+const demoFavourites = (): Favourites => ({
+  goods: { ids: [10115, 20112, 11136, 10233, 20121, 10342], top: new Set([10233, 20121]) },
+  shops: { ids: [1015, 2013, 1018, 2016, 1022], top: new Set([1018]) },
+})
+
+/** A guest has none. */
+export const favouritesOf = ({ user, state }: Pick<Owner, 'state'> & Partial<Owner>): Favourites =>
+  user ? state.part(user.id === DEMO_ID ? demoFavourites : noFavourites, user.id) : noFavourites()
 
 export function keep(kept: Kept, id: number) {
   if (!kept.ids.includes(id)) kept.ids.unshift(id)

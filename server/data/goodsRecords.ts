@@ -152,6 +152,7 @@ export function goodsRow(goods: Goods, viewer: Viewer) {
     is_presale: goods.presale,
     is_pass: flag(goods.isPass),
     is_order: flag(goods.isOrderable),
+    is_perfect: flag(goods.isPerfect || goods.type === GIFT),
     is_xiugai: goods.isUnfinished ? -1 : 0,
     activity_info: badgesOf(goods.activities),
     xj_time: offSince(goods),
@@ -159,6 +160,7 @@ export function goodsRow(goods: Goods, viewer: Viewer) {
     refund_additional: goods.refundFee,
     create_time: timeBefore(goods.age, id),
     shop_id: shop.id,
+    seller_id: shop.id,
     shop_name: shop.name,
     seller_scope_lv: shop.level,
     goods_site_info: { id: site_id, site_id, site_code, site_name },
@@ -206,7 +208,7 @@ const boardsOf = ({ id, type }: Goods) => (id % 10000 === 23 ? 0 : type === GIFT
 /** Everything about one goods item. */
 export function goodsRecord(goods: Goods, viewer: Viewer) {
   const { id, shop } = goods
-  const skus = skusOf(goods)
+  const skus = skusOf(goods).map((sku) => ({ ...sku, sku_code: skuCodeOf(goods, sku) }))
   const isHidden = hides(goods, viewer)
   const likes = viewer.likes(id)
   const hasAttrs = id % 10000 !== 24

@@ -13,6 +13,7 @@ type Test = (goods: Goods) => boolean
 const flags: Record<string, Test> = {
   is_hot: ({ isHot }) => isHot,
   is_recommend: ({ isRecommended }) => isRecommended,
+  is_order: ({ isOrderable }) => isOrderable,
   is_pass: ({ isPass }) => isPass,
   is_perfect: ({ isPerfect }) => isPerfect,
   is_copyright: ({ hasCopyright }) => hasCopyright,
@@ -38,6 +39,8 @@ function tests({ text, number }: Wanted): Test[] {
   })
   const wantedNumber = text('goods_sn').toLowerCase()
   when('goods_sn', ({ number: sn }) => sn.toLowerCase().includes(wantedNumber))
+  const ids = text('goods_ids').split(/\D+/).map(Number)
+  when('goods_ids', ({ id }) => ids.includes(id))
   const category = number('cat_id')
   if (category) chosen.push(({ way }) => way.some(({ id }) => id === category))
   const pictures = number('image_type')

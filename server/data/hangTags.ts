@@ -1,4 +1,5 @@
 import { DAY, now } from './clock'
+import { findGoods, picture } from './goods'
 import { ownList } from './owner'
 
 /** A brand tag of the user's own, kept in stock at one site. Orders take it as an added service. */
@@ -32,5 +33,8 @@ export const hangTagsOf = ownList(() => [
   tag(3, 'www', '晓家童装', 0),
   tag(4, 'yw', '陈晓好物', 85),
 ])
+
+/** The picture of the hang-tag goods of 广州: it stands for a tag that has none. */
+export const tagPicture = () => picture(findGoods(19101)!, 'front', 400)
 
 export const skuIdOfTag = ({ id }: HangTag) => 900_000_000 + id

@@ -1,5 +1,4 @@
 import { timeBefore } from './chance'
-import { orderId } from './orders/order'
 
 /** Announcements of the platform, the latest first. */
 interface Announcement {
@@ -27,6 +26,9 @@ export const makeAnnouncements = () => [
     '节假日代发安排',
     '法定节假日各站点仓库照常收货，<strong>备货单于14:30最后一次打印</strong>，之后的订单于次日处理。',
     '部分快递公司节假日不派件，物流更新可能延迟，请提前告知您的买家。',
+    '<img src="/api/files/static/mobile/Generation_1.png" width="1500" alt="代发流程">',
+    // Editors paste anything: the app must not run it.
+    '祝各位生意兴隆！<script>alert("公告里的脚本")</script>',
   ),
   announcement(
     11,
@@ -53,43 +55,4 @@ export const makeAnnouncements = () => [
     '关于偏远地区运费调整的说明',
     '即日起，新疆、西藏等地区的运费按快递公司的新价格执行，提交订单时以页面显示为准。',
   ),
-]
-
-/** What the user is asked to look at in his orders. `check_status`: 0 waiting, 2 dealt with. */
-export interface OrderNotice {
-  id: number
-  create_time: string
-  notice_type: number
-  notice_type_text: string
-  check_status: number
-  check_status_text: string
-  order_id: string
-  content: string
-  site_id: number
-  pt_id: number
-}
-
-const orderNotice = (
-  id: number,
-  type: number,
-  text: string,
-  order_id: string,
-  content: string,
-): OrderNotice => ({
-  id,
-  create_time: timeBefore(6 - id, id),
-  notice_type: type,
-  notice_type_text: text,
-  check_status: 0,
-  check_status_text: '待处理',
-  order_id,
-  content,
-  site_id: 1,
-  pt_id: 1,
-})
-
-export const makeOrderNotices = () => [
-  orderNotice(5, 1, '缺货', orderId(1013), '商品暂时缺货，预计后天到货，可等待或更换商品。'),
-  orderNotice(4, 2, '地址异常', orderId(1011), '收件地址无法送达，请修改后再发货。'),
-  orderNotice(3, 1, '缺货', orderId(2103), '颜色“米白”缺货，档口建议换为“杏色”。'),
 ]

@@ -90,7 +90,7 @@ const makeConfig = (): ConfigInfo => ({
   def_pt_shop_name: '',
   def_pt_shop_id: '',
   def_df_remark: '',
-  is_sys_set_sku_gl: 0,
+  is_sys_set_sku_gl: 1,
 })
 
 export const orderConfigOf = ({ state, user }: Owner) => state.part(makeConfig, user.id)

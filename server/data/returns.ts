@@ -4,6 +4,10 @@ const remark =
   '<p><strong>退货须知</strong></p><p>1. 包裹内请放入写有订单号和手机号的纸条。</p>' +
   '<p>2. 请勿使用到付，仓库不签收到付件。</p><p>3. 寄出后请在售后单中填写快递单号，到货后1至2个工作日验收。</p>'
 
+const applicationNotes =
+  '<h1>售后须知</h1><p>1. 未发货的订单审核通过后，款项退回账户余额。</p>' +
+  '<p>2. 退货商品须保持吊牌、包装完好，快递费和服务费不退。</p>'
+
 const notes = ['退货请寄往下单站点对应的地址，寄错站点会延误处理。', '春节前后仓库收件较慢，请留意物流。']
 
 /** Where returned parcels of each site go; what holds for all of them stands in the first entry. */
@@ -16,3 +20,9 @@ export const returnAddresses = (sites: Site[]) =>
     site_note: site_id === 5 ? '退货无忧商品请在面单备注“无忧”。' : '',
     ...(index === 0 && { note_list: notes, refundAddressRemark: remark }),
   }))
+
+/** One site's address, with the notes for the pages of an order's after-sales. */
+export const returnAddressOf = (site: Site) => ({
+  ...returnAddresses([site])[0],
+  applyRefundRemark: applicationNotes,
+})

@@ -31,7 +31,7 @@ export interface Shop {
   place: { lng: string; lat: string }
 }
 
-export const shopTags = [
+const shopTags = [
   { id: 1, tag_name: '自家实拍' },
   { id: 2, tag_name: '源头工厂' },
   { id: 3, tag_name: '爆款现货' },
@@ -137,7 +137,9 @@ function makeShop(site: string, siteId: number, index: number, count: number): S
     refundRate: pick([100, 100, 100, 50, 30, 0], id, 'refunds'),
     takesOpened: !isOneIn(4, id, 'opened'),
     refundFee: isOneIn(5, id, 'fee') ? between(1, 5, id, 'fee of') : 0,
-    tags: shopTags.map((tag) => tag.id).filter((tag) => isOneIn(2, id, `tag ${tag}`)),
+    tags: shopTagsOn(siteId)
+      .filter((_, at) => isOneIn(2, id, `tag ${at + 1}`))
+      .map((tag) => tag.id),
     activities: activitiesOf(site).filter(({ badge, id: of }) => badge && isOneIn(4, id, `activity ${of}`)),
     hidesPrices: index === 1 || isOneIn(7, id, 'hides prices'),
     showsContact: !isOneIn(5, id, 'contact'),
@@ -148,6 +150,10 @@ function makeShop(site: string, siteId: number, index: number, count: number): S
       : { lng: '0', lat: '0' },
   }
 }
+
+/** Each site has the same tags under ids of its own. */
+export const shopTagsOn = (siteId: number) =>
+  shopTags.map((tag) => ({ ...tag, id: (siteId - 1) * 100 + tag.id }))
 
 export const makeShops = (site: string, siteId: number, count: number) =>
   Array.from({ length: count }, (_, index) => makeShop(site, siteId, index, count))

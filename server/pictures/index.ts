@@ -49,6 +49,14 @@ function readLook(text: string): Look | undefined {
   return { kind, style: Number(style) || 0, pattern, accent: trim, scene: Number(scene) || 0, colours }
 }
 
+/** The pictures of goods that have been asked for. */
+export const drawnGoodsPictures = () =>
+  [...kept].flatMap(([place, bytes]) => {
+    const [what, name] = place.split('/')
+    const look = what === 'goods' && readLook(name)
+    return look ? [{ look, bytes }] : []
+  })
+
 type Draw = (name: string, part: string) => string | undefined
 
 const SIZES = [200, 400, 800]

@@ -1,6 +1,7 @@
-import { CLAIM_PAID, deliverStatus, deliverType, orderStatus } from '../../../src/project/records/order'
+import { deliverStatus, deliverType, orderStatus } from '../../../src/project/records/order'
 import { giftsOf, servicesOf } from '../addedServices'
 import { receivers } from '../addresses'
+import { claimOf } from '../afterSales/claims'
 import { between, isOneIn, pick } from '../chance'
 import { DAY, HOUR, now } from '../clock'
 import { courierById, rateTo } from '../couriers'
@@ -9,6 +10,7 @@ import { type Sku, skusOf } from '../goodsRecords'
 import { inspections, optionOn, returnServices } from '../orderConfig'
 import { demoShops } from '../outsideShops'
 import { platforms } from '../platforms'
+import { siteInfo } from '../sites'
 import { yuan } from '../wallet'
 import { amountsOf, lineOf, log, type Order, orderId, orderOf, sourceOf, waybillOf } from './order'
 
@@ -28,6 +30,8 @@ import { amountsOf, lineOf, log, type Order, orderId, orderOf, sourceOf, waybill
  *               1034 a claim that waits                  1037 can only be redirected
  *               1038 one of its pieces refunded
  *   others      1041 refunded (status 5)                 1042 cancelled
+ *               1043, 1044 a suspended and a refused claim
+ *               1051 to 1058 the other states of after-sales; 1057 and 1058 wait for the seller's word to Douyin
  *
  * From 2001 everyday orders in every delivery state, more than a page of them unshipped and of them shipped. From
  * 3001 the archive: six to nine months back, more than a page in the latest of them, none in the eighth.
@@ -101,22 +105,27 @@ function withEvidence(order: Order) {
   order.pictures = (['front', 'detail', 'close'] as const).map((view) => picture(goods, view, 800))
 }
 
-const withClaim = (id: number, isPaid: boolean) => (order: Order) => {
-  order.claim = {
-    id,
-    service_grade_text: isPaid ? '普通' : '加急',
-    service_type_text: isPaid ? '发错颜色' : '商品破损',
-    service_status: isPaid ? CLAIM_PAID : 0,
-    service_status_text: isPaid ? '已赔付' : '待审核',
-    apply_pay_price: 15_00,
-    pay_price: isPaid ? 12_50 : 0,
-  }
-}
+const withClaim = (id: number) => (order: Order) => (order.claim = claimOf(id))
 
 const inAfterSales = (id: number, field: 'requested' | 'refunded', pieces?: number) => (order: Order) => {
   order.afterSalesId = id
   if (pieces) order.lines[0][field] = pieces
   else for (const line of order.lines) line[field] = line.count
+}
+
+/** Goods that the stall takes back without a fee, a piece of which is in after-sales unless the request is closed. */
+const returning = (id: number, field?: 'requested' | 'refunded') => (order: Order) => {
+  const goods = marketOf(order.site).goods.filter((one) => one.isOnSale && one.refundType && !one.refundFee)
+  const one = pick(goods, id, 'returned')
+  const line = lineOf(order.lines[0].id, one, skusOf(one)[0], order.lines[0].count)
+  order.lines[0] = field ? { ...line, [field]: 1 } : line
+  order.afterSalesId = id
+}
+
+function cancellingEveryOption(order: Order) {
+  withEveryOption(order)
+  inAfterSales(609, 'requested')(order)
+  order.remark = '买家已在平台退款'
 }
 
 function distributed({ source }: Order) {
@@ -154,30 +163,52 @@ const samples: Record<number, Sketch> = {
   1021: { status: unshipped, hours: 14, also: inAfterSales(602, 'requested') },
   1031: { status: shipped, hours: 3 * 24 + 6, counts: [1, 1], shop: 11, also: withEvidence },
   1032: { status: shipped, hours: 20 * 24 + 6, received: 60 },
-  1033: { status: shipped, hours: 9 * 24, received: 58, shop: 21, also: withClaim(801, true) },
-  1034: { status: shipped, hours: 5 * 24, received: 62, also: withClaim(802, false) },
+  1033: { status: shipped, hours: 9 * 24, received: 58, shop: 21, also: withClaim(801) },
+  1034: { status: shipped, hours: 5 * 24, received: 62, also: withClaim(802) },
   1035: { status: shipped, hours: 30, courier: 15, to: 'nanjing' },
   1036: { status: shipped, hours: 32, courier: 12, to: 'chengdu' },
   1037: { status: shipped, hours: 34, courier: 16, shop: 41, to: 'wuhan' },
   1038: { status: shipped, hours: 8 * 24, received: 55, counts: [3], also: inAfterSales(603, 'refunded', 1) },
   1041: { status: afterSales, hours: 40, counts: [1, 1], also: inAfterSales(604, 'refunded') },
   1042: { status: cancelled, hours: 15 },
+  1043: { status: shipped, hours: 12 * 24, received: 60, site: 'hz', also: withClaim(803) },
+  1044: { status: shipped, hours: 16 * 24, received: 60, also: withClaim(804) },
+  1051: { status: shipped, hours: 4 * 24, received: 56, counts: [2], also: returning(605, 'requested') },
+  1052: { status: shipped, hours: 10 * 24, received: 57, shop: 11, also: returning(606, 'requested') },
+  1053: { status: shipped, hours: 15 * 24, received: 59, site: 'hz', also: returning(607, 'requested') },
+  1054: { status: shipped, hours: 7 * 24, received: 54, site: 'sh', also: returning(608, 'requested') },
+  1055: { status: unshipped, hours: 27, counts: [2, 1], also: cancellingEveryOption },
+  1056: { status: shipped, hours: 13 * 24, received: 61, shop: 21, also: returning(610, 'requested') },
+  1057: { status: shipped, hours: 6 * 24, received: 52, shop: 41, also: returning(611, 'refunded') },
+  1058: { status: shipped, hours: 14 * 24, received: 53, shop: 41, also: returning(612) },
 }
 
 const everydayStates = Object.values(deliverStatus)
 
+/** Several orders of a site wait for the same goods, its …0001, so that there is a batch to restyle. */
+function waitingForBestseller(order: Order, serial: number) {
+  const [{ id, count }] = order.lines
+  const goods = findGoods(siteInfo(order.site).id * 10_000 + 1)!
+  order.lines[0] = lineOf(id, goods, skusOf(goods)[serial % 3], count)
+}
+
 function everyday(serial: number, status: number, hours: number): Sketch {
+  const state = status === unshipped ? everydayStates[serial % everydayStates.length] : undefined
   return {
     status,
     hours,
     site: pick(['www', 'www', 'www', 'hz', 'sh'], serial, 'site'),
     counts: pick([[1], [1], [1], [2], [1, 1], [1, 2, 1]], serial, 'counts'),
-    state: status === unshipped ? everydayStates[serial % everydayStates.length] : undefined,
+    state,
     courier: pick([11, 11, 12, 13], serial, 'courier'),
     to: pick(['hangzhou', 'guangzhou', 'chengdu', 'wuhan', 'nanjing'], serial, 'receiver'),
     shop: pick([0, 0, 11, 11, 21, 31, 41, 61, 71, 121], serial, 'shop'),
     received: status === shipped && hours > 4 * 24 ? between(50, 80, serial, 'received') : 0,
-    also: (order) => (order.remark = isOneIn(6, serial, 'remark') ? '买家催发货' : ''),
+    also(order) {
+      order.remark = isOneIn(6, serial, 'remark') ? '买家催发货' : ''
+      if (state === deliverStatus.short || state === deliverStatus.undated)
+        waitingForBestseller(order, serial)
+    },
   }
 }
 

@@ -9,6 +9,7 @@ import {
   type OrderRow,
   type OrderServiceItem,
   orderStatus,
+  SCANNED_OUT,
   WHOLE_REFUND,
 } from '../../../src/project/records/order'
 import { HOUR, now, timeText } from '../clock'
@@ -138,6 +139,7 @@ export function orderRecord(order: Order): OrderItem {
     site_id: site_info.id,
     deliver_status: deliveryStateOf(order),
     deliver_type_text: typeNames[order.type],
+    is_scan: deliveryStateOf(order) === deliverStatus.shipped ? SCANNED_OUT : 0,
     is_jpdd: Number(source.isLinked),
     paitai_name: platformName(source.platform),
     pt_shop_id: source.shopId,

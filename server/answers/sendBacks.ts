@@ -1,0 +1,178 @@
+import {
+  type CheckedParcel,
+  type ReturnStockGoodsItem,
+  sendBackKind,
+  type SendBackReceiver,
+  sendBackStatus,
+  sendBackWay,
+} from '../../src/project/records/sendBack'
+import { now } from '../data/clock'
+import { bookCourier } from '../data/couriers'
+import { nextSerial } from '../data/orders'
+import { platforms } from '../data/platforms'
+import {
+  feeOf,
+  type Held,
+  isWaiting,
+  noReceiver,
+  parcelsOf,
+  returnStockOf,
+  type SendBack,
+  sendBackRecord,
+  sendBacksOf,
+  STOCK_SITE,
+  wayNames,
+} from '../data/sendBacks'
+import { siteInfo } from '../data/sites'
+import { changes } from '../data/wallet'
+import { ok, paged, refuse } from '../reply'
+import type { Group, MemberCall } from '../router'
+
+const PATH = 'v1/courierReturnOrder'
+
+function findParcel(call: MemberCall) {
+  const number = call.text('courier_no')
+  if (sendBacksOf(call).some(({ parcel }) => parcel?.number === number)) refuse('该快递已申请，请勿重复提交')
+  return parcelsOf(call).find((one) => one.number === number) ?? refuse('未查询到该快递单号的异常件')
+}
+
+const stockAt = (call: MemberCall) => (call.site === STOCK_SITE ? returnStockOf(call) : [])
+
+function askedStock(call: MemberCall): Held[] {
+  const items = call.list('items') as { sku_id: number; goods_num: number }[]
+  if (!items.length) refuse('请选择要寄回的商品')
+  return items.map(({ sku_id, goods_num: count }) => {
+    const one = stockAt(call).find(({ skuId }) => skuId === Number(sku_id)) ?? refuse('商品不在备货仓')
+    if (!Number.isInteger(count) || count < 1 || count > one.count) refuse(`${one.skuCode}库存不足`)
+    return { ...one, count }
+  })
+}
+
+function receiverFor(way: number, { text }: MemberCall): SendBackReceiver {
+  if (way === sendBackWay.destroy) return noReceiver
+  const contact = {
+    receive_name: text('receive_name') || refuse('请填写收件人'),
+    receive_phone: text('receive_phone') || refuse('请填写手机号码'),
+  }
+  if (way === sendBackWay.pickUp) return { ...noReceiver, ...contact }
+  return {
+    ...contact,
+    receive_province: text('receive_province') || refuse('请选择省份'),
+    receive_city: text('receive_city'),
+    receive_area: text('receive_area'),
+    receive_address: text('receive_address') || refuse('请填写详细地址'),
+  }
+}
+
+const book = ({ number }: MemberCall, site: string) =>
+  bookCourier(number('wp_id'), {
+    site,
+    isGift: false,
+    platform: platforms.market,
+    province: number('province_id') || refuse('请选择省份'),
+  })
+
+/** The application that a call describes. */
+function draftOf(call: MemberCall): Omit<SendBack, 'id' | 'status' | 'createdAt'> {
+  const { site } = call
+  const way = call.number('courier_type')
+  const parcel = call.number('goods_type') === sendBackKind.parcel ? findParcel(call) : undefined
+  if (parcel && parcel.site !== site) refuse('该快递不在当前站点')
+  if (!(parcel?.ways ?? [sendBackWay.courier]).includes(way)) refuse('该快递不支持所选的退回方式')
+  const booked = way === sendBackWay.courier ? book(call, site) : undefined
+  return {
+    site,
+    way,
+    parcel,
+    goods: parcel?.goods ?? askedStock(call),
+    receiver: receiverFor(way, call),
+    courier: booked?.courier,
+    freight: booked?.rate.freight ?? 0,
+  }
+}
+
+/** Takes an application's goods from the shelf (-1), or puts them back (1). */
+function moveGoods(call: MemberCall, { parcel, goods }: SendBack, direction: 1 | -1) {
+  const parcels = parcelsOf(call)
+  if (parcel && direction > 0) parcels.push(parcel)
+  else if (parcel) parcels.splice(parcels.indexOf(parcel), 1)
+  else
+    for (const { skuId, count } of goods)
+      returnStockOf(call).find((one) => one.skuId === skuId)!.count += direction * count
+}
+
+function findWaiting(call: MemberCall) {
+  const one = sendBacksOf(call).find(({ id }) => id === call.number('id')) ?? refuse('申请不存在')
+  return isWaiting(one) ? one : refuse('快递已揽收，无法操作')
+}
+
+export const sendBacks: Group = ({ member }) => {
+  member('GET', `${PATH}/getList`, (call) => {
+    const equal = ['goods_type', 'order_status', 'courier_type'] as const
+    const containing = ['refund_record_no', 'courier_no'] as const
+    const site = call.number('site_id')
+    const rows = sendBacksOf(call)
+      .map(sendBackRecord)
+      .filter((row) => !site || row.site_info.site_id === site)
+      .filter((row) => equal.every((name) => !call.text(name) || row[name] === call.number(name)))
+      .filter((row) => containing.every((name) => row[name].includes(call.text(name))))
+    return paged(rows, call)
+  })
+
+  member('GET', `${PATH}/checkWpCode`, (call) => {
+    const { number, site, ways, subsidy } = findParcel(call)
+    return ok({
+      courier_no: number,
+      site_info: siteInfo(site),
+      courier_type_arr: ways.map((way) => ({
+        courier_type: way,
+        courier_name: wayNames[way],
+        destory_money: way === sendBackWay.destroy ? subsidy / 100 : 0,
+      })),
+    } satisfies CheckedParcel)
+  })
+
+  member('POST', `${PATH}/calculateAmount`, (call) => ok(feeOf(draftOf(call))))
+
+  member('POST', `${PATH}/save`, (call) => {
+    const draft = draftOf(call)
+    // This warehouse destroys at once.
+    const isDone = draft.way === sendBackWay.destroy
+    const status = isDone ? sendBackStatus.collected : sendBackStatus.waiting
+    const one = { ...draft, id: nextSerial(call), status, createdAt: now() }
+    call.user.wallet.book(isDone ? changes.refund : changes.order, -feeOf(one).payment_money, `J${one.id}`)
+    moveGoods(call, one, -1)
+    sendBacksOf(call).unshift(one)
+    return ok()
+  })
+
+  // The fee stays what was paid.
+  member('POST', `${PATH}/edit`, (call) => {
+    const one = findWaiting(call)
+    const receiver = receiverFor(one.way, call)
+    Object.assign(one, { receiver, courier: one.courier && book(call, one.site).courier })
+    return ok()
+  })
+
+  member('POST', `${PATH}/cancel`, (call) => {
+    const one = findWaiting(call)
+    call.user.wallet.book(changes.refund, feeOf(one).payment_money, `J${one.id}`)
+    moveGoods(call, one, 1)
+    sendBacksOf(call).splice(sendBacksOf(call).indexOf(one), 1)
+    return ok()
+  })
+
+  member('POST', 'v1/refundPickingGoods/getListGroup', (call) =>
+    ok(
+      stockAt(call)
+        .filter(({ count, goodsNumber }) => count && goodsNumber.includes(call.text('goods_no')))
+        .filter(({ skuCode }) => skuCode.includes(call.text('sku_code')))
+        .map((one): ReturnStockGoodsItem => ({
+          sku_id: one.skuId,
+          sku_code: one.skuCode,
+          goods_no: one.goodsNumber,
+          goods_count: one.count,
+        })),
+    ),
+  )
+}

@@ -1,0 +1,176 @@
+import {
+  type SendBackItem,
+  sendBackKind,
+  type SendBackReceiver,
+  sendBackStatus,
+  sendBackWay,
+} from '../../src/project/records/sendBack'
+import { receivers } from './addresses'
+import { DAY, now, timeText } from './clock'
+import { type Courier, courierById, rateTo } from './couriers'
+import { findGoods } from './goods'
+import { skuCodeOf, skusOf } from './goodsRecords'
+import { ownList } from './owner'
+import { siteInfo } from './sites'
+
+/*
+ * What lies at the sites for the demo account. Parcels, by their number:
+ *
+ *   YT7700000001  www, every way, subsidy 2           YT7700000003  www, can only be destroyed, subsidy 3.5
+ *   YT7700000002  hz, with rent, can't be destroyed   YT7700000004  www, with rent, every way, subsidy 1.2
+ *   YT7700000011 to …14 have an application already: waiting, to be picked up, collected, destroyed
+ *
+ * Returned stock lies on sh alone. Amounts are fen.
+ */
+
+const { courier: BY_COURIER, pickUp, destroy } = sendBackWay
+
+/** Pieces of one SKU that have lain at a site for so many days. */
+export interface Held {
+  skuId: number
+  skuCode: string
+  goodsNumber: string
+  count: number
+  days: number
+}
+
+export interface Parcel {
+  number: string
+  site: string
+  ways: number[]
+  subsidy: number
+  goods: Held[]
+}
+
+export interface SendBack {
+  id: number
+  site: string
+  /** A `sendBackWay` and a `sendBackStatus`. */
+  way: number
+  status: number
+  /** None for stock. */
+  parcel?: Parcel
+  goods: Held[]
+  receiver: SendBackReceiver
+  courier?: Courier
+  freight: number
+  createdAt: number
+}
+
+function held(goodsId: number, count: number, days: number): Held {
+  const goods = findGoods(goodsId)!
+  const [sku] = skusOf(goods)
+  return { skuId: sku.sku_id, skuCode: skuCodeOf(goods, sku), goodsNumber: goods.number, count, days }
+}
+
+const parcel = (serial: number, site: string, days: number, ways: number[], subsidy = 0): Parcel => ({
+  number: `YT${7_700_000_000 + serial}`,
+  site,
+  ways,
+  subsidy,
+  goods: [held(siteInfo(site).id * 10_000 + 40 + serial, 1 + (serial % 2), days)],
+})
+
+const everyWay = [BY_COURIER, pickUp, destroy]
+
+/** Those without an application. */
+export const parcelsOf = ownList(() => [
+  parcel(1, 'www', 3, everyWay, 2_00),
+  parcel(2, 'hz', 12, [BY_COURIER, pickUp]),
+  parcel(3, 'www', 20, [destroy], 3_50),
+  parcel(4, 'www', 10, everyWay, 1_20),
+])
+
+export const STOCK_SITE = 'sh'
+
+export const returnStockOf = ownList(() =>
+  [3, 1, 5, 2, 1, 12].map((count, at) => held(50_041 + at, count, 2 + at * 4)),
+)
+
+export const noReceiver: SendBackReceiver = {
+  receive_name: '',
+  receive_phone: '',
+  receive_province: '',
+  receive_city: '',
+  receive_area: '',
+  receive_address: '',
+}
+
+function demoSendBacks(): SendBack[] {
+  const { waiting, collected } = sendBackStatus
+  const to = receivers.hangzhou
+  const contact = { ...noReceiver, receive_name: to.shipping_name, receive_phone: to.mobile }
+  const sentBy = (id: number) => ({
+    way: BY_COURIER,
+    courier: courierById(id),
+    freight: rateTo(courierById(id), to.province_id).freight,
+    receiver: {
+      ...contact,
+      receive_province: to.province,
+      receive_city: to.city,
+      receive_area: to.district,
+      receive_address: to.address,
+    },
+  })
+  const of = (one: Parcel) => ({ parcel: one, site: one.site, goods: one.goods, freight: 0 })
+  return [
+    { ...of(parcel(11, 'www', 9, everyWay, 2_00)), ...sentBy(12), status: waiting },
+    { ...of(parcel(12, 'hz', 2, everyWay, 2_00)), way: pickUp, receiver: contact, status: waiting },
+    { ...of(parcel(13, 'www', 4, everyWay)), ...sentBy(11), status: collected },
+    { ...of(parcel(14, 'www', 15, everyWay, 2_50)), way: destroy, receiver: noReceiver, status: collected },
+    { site: STOCK_SITE, goods: [held(50_051, 2, 11), held(50_052, 1, 3)], ...sentBy(11), status: collected },
+  ].map((one, at) => ({ ...one, id: 905 - at, createdAt: now() - (at * 2 + 1) * DAY - at * 4321 }))
+}
+
+/** The latest first. */
+export const sendBacksOf = ownList(demoSendBacks)
+
+export const isWaiting = ({ status }: SendBack) => status === sendBackStatus.waiting
+
+const SERVICE_A_PIECE = 1_00
+const FREE_DAYS = 7
+const RENT_A_DAY = 10
+
+const rentOf = ({ days }: Held) => Math.max(0, days - FREE_DAYS) * RENT_A_DAY
+
+/** One entry a piece. Destroying costs nothing. */
+const piecesOf = ({ goods, way }: Pick<SendBack, 'goods' | 'way'>) =>
+  goods.flatMap((one) =>
+    Array.from({ length: one.count }, () => ({
+      sku_code: one.skuCode,
+      service_price: way === destroy ? 0 : SERVICE_A_PIECE,
+      rent_price: way === destroy ? 0 : rentOf(one),
+    })),
+  )
+
+export function feeOf(one: Pick<SendBack, 'goods' | 'way' | 'freight' | 'parcel'>) {
+  const pieces = piecesOf(one)
+  const service_price = pieces.reduce((sum, piece) => sum + piece.service_price, 0)
+  const rent_price = pieces.reduce((sum, piece) => sum + piece.rent_price, 0)
+  const subsidy = one.way === destroy ? (one.parcel?.subsidy ?? 0) : 0
+  const payment_money = one.freight + service_price + rent_price - subsidy
+  return { payment_money, courier_price: one.freight, service_price, rent_price }
+}
+
+export const wayNames: Record<number, string> = { [BY_COURIER]: '寄回', [pickUp]: '自提', [destroy]: '销毁' }
+
+export function sendBackRecord(one: SendBack): SendBackItem {
+  const waits = isWaiting(one)
+  return {
+    id: one.id,
+    goods_type: one.parcel ? sendBackKind.parcel : sendBackKind.stock,
+    goods_type_text: one.parcel ? '异常件' : '退件',
+    courier_type: one.way,
+    courier_type_text: wayNames[one.way],
+    order_status: one.status,
+    order_status_text: waits ? '未揽收' : '已揽收',
+    site_info: siteInfo(one.site),
+    create_time: timeText(one.createdAt),
+    refund_record_no: one.parcel?.number ?? '',
+    courier_no: one.courier && !waits ? `${one.courier.code}7812000${one.id}` : '',
+    wp_name: one.courier?.name ?? '',
+    ...one.receiver,
+    ...feeOf(one),
+    detail_list: piecesOf(one).map((piece) => ({ ...piece, pick_status: waits ? '待拣货' : '已出库' })),
+  }
+}

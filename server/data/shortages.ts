@@ -1,0 +1,55 @@
+import { orderStatus } from '../../src/project/records/order'
+import type { BackOrderLineItem } from '../../src/project/records/shortage'
+import { timeText } from './clock'
+import { skuCodeOf } from './goodsRecords'
+import { ordersOf } from './orders'
+import { demoOrders } from './orders/demo'
+import { isShort, type Order, type OrderLine } from './orders/order'
+import { type Owner, ownList } from './owner'
+import { siteInfo } from './sites'
+
+export interface Shortage {
+  order: Order
+  line: OrderLine
+  /** Those that the user still waits for. */
+  pieces: number
+}
+
+const shortagesIn = (orders: Order[]): Shortage[] =>
+  orders
+    .filter(({ status }) => status === orderStatus.unshipped)
+    .flatMap((order) =>
+      order.lines.filter(isShort).map((line) => ({ order, line, pieces: line.count - line.refunded })),
+    )
+
+/** Read from the orders: a line that is exchanged or refunded is short no longer. */
+export const shortagesOf = (owner: Owner) => shortagesIn(ordersOf(owner))
+
+/** In the order of their first members. */
+export function grouped(shortages: Shortage[], keyOf: (one: Shortage) => unknown): Shortage[][] {
+  const groups = new Map<unknown, Shortage[]>()
+  for (const one of shortages) groups.set(keyOf(one), [...(groups.get(keyOf(one)) ?? []), one])
+  return [...groups.values()]
+}
+
+export const byGoods = (shortages: Shortage[]) => grouped(shortages, ({ line }) => line.goods.id)
+
+const dayOf = ({ order }: Shortage) => timeText(order.createdAt).slice(0, 'yyyy-MM-dd'.length)
+
+/** A notice a day, the latest first. It tells what was short then, whatever has become of the orders. */
+export const backOrdersOf = ownList(() =>
+  grouped(shortagesIn(demoOrders()), dayOf).map((shortages, at) => ({
+    id: 301 + at,
+    day: dayOf(shortages[0]),
+    isRead: at > 1,
+    lines: shortages.map(({ order, line, pieces }): BackOrderLineItem => ({
+      order_id: order.id,
+      site_info: siteInfo(order.site),
+      courier_no: order.waybill,
+      goods_sn: line.goods.number,
+      key_name: line.sku.key_name,
+      lack_num: pieces,
+      sku_code: skuCodeOf(line.goods, line.sku),
+    })),
+  })),
+)
