@@ -29,7 +29,11 @@ test('the address follows the topmost page that is no overlay', async () => {
   openPage('modal')
   await settled()
   expect(address()).toBe('#/a?text=100% #&')
-  expect(addressedPage()).toEqual({ path: 'a', query: { text: '100% #&' } })
+  expect(addressedPage()).toEqual({
+    path: 'a',
+    query: { text: '100% #&' },
+    queryText: 'text=100%25%20%23%26',
+  })
   replacePage('b')
   await settled()
   expect(address()).toBe('#/b')

@@ -1,5 +1,5 @@
 import { nextTick, watch } from 'vue'
-import { buildQuery, joinAddress, parseQuery, splitAddress } from './query'
+import { parseQuery, splitAddress } from './query'
 import { canBeAddressed, goBack, has, openPage, pressBack, stack, type LivePage } from './stack'
 import type { Query } from './types'
 
@@ -12,8 +12,8 @@ let travelling = 0
 
 /** An overlay keeps the address of the page beneath it; the start page has none. */
 function addressOf(pages: readonly LivePage[]): string {
-  const { record, query } = pages.findLast((page) => !has(page, 'overlay')) ?? pages[0]
-  const page = canBeAddressed(record.route) ? `#${joinAddress(record.route, buildQuery(query))}` : ''
+  const { record, address } = pages.findLast((page) => !has(page, 'overlay')) ?? pages[0]
+  const page = canBeAddressed(record.route) ? `#${address}` : ''
   return location.pathname + location.search + page
 }
 
@@ -75,10 +75,10 @@ function moved(): void {
   void nextTick(follow)
 }
 
-/** The page that the address asks for when the app starts. */
-export function addressedPage(): { path: string; query: Query } | undefined {
+/** The page that the address asks for when the app starts. `queryText` is the query as it stands there. */
+export function addressedPage(): { path: string; query: Query; queryText: string } | undefined {
   const { route, query } = splitAddress(addressNow())
-  return canBeAddressed(route) ? { path: route, query: parseQuery(query) } : undefined
+  return canBeAddressed(route) ? { path: route, query: parseQuery(query), queryText: query } : undefined
 }
 
 export function followInBrowser(): void {

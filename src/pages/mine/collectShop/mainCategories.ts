@@ -1,0 +1,10 @@
+/** The names in a stall's `main_cate`. A text that is no JSON list holds none. */
+export function itemMainCate(text: string): string {
+  try {
+    const list: unknown = JSON.parse(text)
+    if (!Array.isArray(list)) return ''
+    return list.flatMap((entry: { cate_name?: string } | null) => entry?.cate_name || []).join(' ')
+  } catch {
+    return ''
+  }
+}
