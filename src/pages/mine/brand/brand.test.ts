@@ -1,0 +1,62 @@
+// @vitest-environment jsdom
+import { expect, test } from 'vitest'
+import { $user } from '@/project/user'
+import { openApp, server, type Screen } from '@/testing/app'
+import { brandFault, formOf } from './apply/brandForm'
+
+const APPLY = '/pages/mine/brand/apply/apply'
+const whole = {
+  brand_label_name: '牌',
+  image_url: 'a',
+  apply_num: 15,
+  courier_no: '1',
+  wp_name: '中通',
+  remark: '',
+}
+
+test.each([
+  [formOf(), '吊牌名称不能为空！'],
+  [{ ...whole, image_url: '' }, '吊牌图片不能为空！'],
+  [{ ...whole, apply_num: 9 }, '吊牌数量最低为10张！'],
+  [formOf(whole), '寄出快递单号不能为空！'],
+  [{ ...whole, wp_name: '' }, '寄出快递公司不能为空！'],
+  [formOf(whole, true), ''],
+])('form %#', (form, fault) => expect(brandFault(form)).toBe(fault))
+
+async function sendAgain(tag: object): Promise<Screen> {
+  const record = { id: 1, brand_label_name: '晓晓女装', image_url: 'a.png', site_id: 1, ...tag }
+  const app = await openApp(APPLY, { query: { id: 1 }, before: () => $user.saveTempDatas(record, 'brand') })
+  await app.type('请输入快递单号', 'SF123')
+  await app.tap('请选择快递公司')
+  await app.tap('确定')
+  await app.tap('提交申请')
+  return app
+}
+
+test("a tag is sent again to its own site, also to one that the user's list lacks", async () => {
+  const app = await sendAgain({ site_id: 99, site_info: { name: '远方' } })
+  expect(app.text()).toContain('远方')
+  expect(app.sent('BrandApply/add')).toMatchObject([{ order_brand_label_id: 1, site_id: 99, apply_num: 10 }])
+})
+
+test('the dialog after the payment goes on to the list also by the back key', async () => {
+  const app = await sendAgain({})
+  expect(await app.answer('立即支付')).toContain('收取您 1元费用')
+  await app.tap('支付')
+  expect(app.dialog()).toContain('支付成功')
+  await app.back()
+  expect(app.top().route).toBe('pages/mine/brand/applyList/applyList')
+  expect((await $user.reloadUserWalletInfo()).accountBalance).toBe('1285.50')
+})
+
+test('a switch moves only when the server has accepted', async () => {
+  const app = await openApp('/pages/mine/brand/brand')
+  const isOn = () => app.wrapper.get('[aria-label=吊牌回收]').attributes('aria-checked')
+  server.refuse('BrandLabel/edit', { msg: '稍后再试' })
+  for (const expected of ['false', 'true']) {
+    await app.tap('吊牌回收', { nth: 0 })
+    expect(await app.answer('确定')).toContain('是否设置当前吊牌进行回收？')
+    expect(isOn()).toBe(expected)
+  }
+  expect(app.sent('BrandLabel/edit').at(-1)).toEqual({ id: 1, is_recovery: 1 })
+})

@@ -1,0 +1,48 @@
+// @vitest-environment jsdom
+import { expect, test } from 'vitest'
+import { openApp, server } from '@/testing/app'
+import { applicationFault, formOf } from './application'
+
+const APPLY = '/pages/mine/shop/apply/apply'
+const APPLICANT = '13800138001'
+const whole = { ...formOf(), shop_name: '档', mobile: '1', qq: '2', address: '路', lng: 113, lat: 23 }
+
+test.each([
+  [whole, false, '请选择入驻站点！'],
+  [{ ...whole, qq: '', lng: 0 }, true, '请完善档口信息！'],
+  [{ ...whole, lat: 0 }, true, '请设置好档口准确定位！'],
+  [{ ...whole, qy_name: '司', qy_code: '9' }, true, '如需进行企业认证，请完善企业认证信息！'],
+  [{ ...whole, qy_name: '司', qy_code: '9', license_url: 'a' }, true, ''],
+  [whole, true, ''],
+])('form %#', (form, hasSite, fault) => expect(applicationFault(form, hasSite)).toBe(fault))
+
+test('without an application the form is empty; any other failure offers no form', async () => {
+  const app = await openApp(APPLY)
+  expect([app.toasts(), app.text().includes('提交申请')]).toEqual([[], true])
+
+  server.refuse('getOpenInfo', { msg: '繁忙' })
+  expect((await openApp(APPLY)).text()).not.toContain('提交申请')
+})
+
+test('an application shows the tags of its own site; another site unticks them, and the save changes it', async () => {
+  const app = await openApp(APPLY, { user: APPLICANT })
+  await app.answer('重新编辑')
+  expect(app.text()).toMatch(/杭州.*自家实拍,源头工厂/)
+
+  await app.tap('杭州')
+  await app.tap('普宁')
+  await app.tap('确定')
+  expect(app.text()).not.toContain('自家实拍')
+  await app.tap('提交申请')
+  expect(app.sent('editOpen')).toMatchObject([
+    { open_id: 71, site_id: 3, tag_list: [], shop_name: '初棉女装' },
+  ])
+  expect(app.dialog()).toContain('您已提交入驻申请')
+})
+
+test('tags that come as records count by their ids', async () => {
+  server.reply('getOpenInfo', { ...whole, id: 1, site_id: 1, tag_list: [{ id: '3' }, null, 99] })
+  const app = await openApp(APPLY)
+  await app.answer('重新编辑')
+  expect(app.text()).toContain('爆款现货')
+})
