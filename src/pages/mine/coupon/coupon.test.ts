@@ -1,0 +1,11 @@
+// @vitest-environment jsdom
+import { expect, test } from 'vitest'
+import { openApp } from '@/testing/app'
+
+test('coupons come a hundred at a time, and only those of one platform are limited', async () => {
+  const app = await openApp('/pages/mine/coupon/coupon')
+  expect(app.sent('getCouponList')).toEqual([{ page: '1', limit: '100' }])
+  expect(app.texts('.zr-card .zr-secondary')).toEqual(
+    expect.arrayContaining(['全部订单通用', '限抖音代发订单使用']),
+  )
+})
