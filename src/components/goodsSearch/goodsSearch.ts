@@ -39,11 +39,14 @@ export function useGoodsSearch(options: GoodsSearchOptions) {
   const page = ref(1)
   /** The last search: further pages belong to it, whatever has been typed since. */
   let asked: { mode: number; params: object; site?: string } | undefined
+  /** Counts the results shown. A reply is dropped when others have come meanwhile, as after a change of site. */
+  let shown = 0
   let base64 = ''
   const shopsBySite = new Map<string | undefined, ShopItem[]>()
 
   /** Shows rows as the whole result; without any it clears the results. */
   function show(rows: FoundGoods[] = [], total = rows.length): void {
+    shown++
     loaded.value = rows
     count.value = total
     page.value = 1
@@ -69,6 +72,7 @@ export function useGoodsSearch(options: GoodsSearchOptions) {
     const { mode } = terms
     if (mode === searchMode.number && !terms.shop && !terms.goodsSn)
       return showError('请先选择店铺名称或者填写商品货号！')
+    const turn = shown
     await run({
       async send() {
         asked = {
@@ -79,10 +83,11 @@ export function useGoodsSearch(options: GoodsSearchOptions) {
         return ask(1)
       },
       accepted(reply) {
+        if (turn !== shown) return
         show(reply.data, Number(reply.count) || reply.data.length)
         options.found?.(reply.data, mode)
       },
-      failed: () => show(),
+      failed: () => void (turn === shown && show()),
     })
   }
 
@@ -95,9 +100,11 @@ export function useGoodsSearch(options: GoodsSearchOptions) {
     const isThere =
       asked?.mode === searchMode.picture || loaded.value.length >= Math.min(PAGE_SIZE * number, count.value)
     if (isThere) return void (page.value = number)
+    const turn = shown
     await run({
       send: () => ask(number),
       accepted(reply) {
+        if (turn !== shown) return
         loaded.value = [...loaded.value.slice(0, PAGE_SIZE * (number - 1)), ...reply.data]
         count.value = Math.max(Number(reply.count) || 0, loaded.value.length)
         page.value = Math.min(number, pages.value)

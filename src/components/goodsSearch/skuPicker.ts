@@ -28,7 +28,7 @@ export function useSkuPicker() {
   }
 
   /** Goods of a search come without SKUs: they are loaded at the first need, and kept on the goods. */
-  async function pickSkuOf(goods: Goods, site?: string, current?: string): Promise<SkuItem | undefined> {
+  async function loadSkus(goods: Goods, site?: string): Promise<boolean> {
     let isLoaded = goods.sku_list.length > 0
     if (!isLoaded)
       await run({
@@ -41,8 +41,12 @@ export function useSkuPicker() {
           isLoaded = true
         },
       })
-    return isLoaded ? pickSku(goods.sku_list, current) : undefined
+    return isLoaded
   }
 
-  return { pickSku, pickSkuOf }
+  async function pickSkuOf(goods: Goods, site?: string, current?: string): Promise<SkuItem | undefined> {
+    return (await loadSkus(goods, site)) ? pickSku(goods.sku_list, current) : undefined
+  }
+
+  return { loadSkus, pickSku, pickSkuOf }
 }

@@ -15,7 +15,7 @@ import { addedSitesOf, courierChoices, giftSitesOf, savedDefaults } from './conf
 export function useConfigForm<Loaded extends { config: OrderDefaults }>(
   page: Page,
   load: () => Promise<Loaded>,
-  { needs }: Pick<LoadOptions<Loaded>, 'needs'> = {},
+  { needs, ofShop }: Pick<LoadOptions<Loaded>, 'needs'> & { ofShop?: boolean } = {},
 ) {
   const siteIds = ($user.getSites() ?? []).map((site) => site.site_id)
 
@@ -42,7 +42,7 @@ export function useConfigForm<Loaded extends { config: OrderDefaults }>(
     null,
     async () => {
       const { data } = await $api.goods.loadGiftGoodsList({ goods_type: 3 })
-      return addedSitesOf(data, siteIds, main.data?.config.def_lp_list)
+      return addedSitesOf(data, siteIds, main.data?.config.def_lp_list, { ofShop })
     },
     later,
   )

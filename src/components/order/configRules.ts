@@ -36,9 +36,13 @@ export function addedSitesOf(
   reply: SiteGoods<AddedGoods>[],
   siteIds: Id[],
   stored: SkuRef[] = [],
+  { ofShop = false } = {},
 ): AddedSite[] {
+  // The user's own configuration takes a reply with as many sites as he has for his.
   const sites = reply
-    .filter(({ site_info }) => reply.length === siteIds.length || isAmong(siteIds, site_info.site_id))
+    .filter(
+      ({ site_info }) => (!ofShop && reply.length === siteIds.length) || isAmong(siteIds, site_info.site_id),
+    )
     .map((site): AddedSite => ({ ...site, list: site.list.map((goods) => ({ ...goods })) }))
   const allGoods = sites.flatMap((site) => site.list)
   for (const entry of stored) {

@@ -2,10 +2,11 @@ import { toRequestError } from '@/common/errors'
 import { showError } from '@/common/feedback'
 import type { Page } from '@/common/mixin'
 import { $api } from '@/project/api'
+import type { RequestError } from '@/project/api/http'
 import { isSameId } from '@/project/records/common'
 import type { AreaPrice, PricedCourier } from '@/project/records/courier'
 import { areaPriceKey, areaPriceQuery, withAreaPrice } from '@/project/records/courierRules'
-import type { SubmissionOrder } from './submission'
+import { hasRegion, type SubmissionOrder } from './submission'
 
 const NO_PRICE = '该快递暂无当前地区的报价'
 const PRICE_PENDING = '正在获取当前地区的报价，请稍后再试'
@@ -36,16 +37,17 @@ export function useCourierPrices(
 
   function missingPrices() {
     const queries = orders()
+      .filter(hasRegion)
       .flatMap((order) => couriersOf(order).map((courier) => areaPriceQuery(courier, order)))
       .filter(({ order_sn }) => !prices.has(order_sn))
     return [...new Map(queries.map((query) => [query.order_sn, query])).values()]
   }
 
-  /** Call it whenever a region or a site has changed. Answers false when the request failed. */
-  return async function loadCourierInfoByArea(): Promise<boolean> {
+  /** Call it whenever a region or a site has changed. Answers the failure of the request, which it has shown. */
+  return async function loadCourierInfoByArea(): Promise<RequestError | undefined> {
     const turn = ++newest
     const list = missingPrices()
-    let failure: string | undefined
+    let failure: RequestError | undefined
 
     if (list.length) {
       updateOrderCourier(PRICE_PENDING)
@@ -54,16 +56,16 @@ export function useCourierPrices(
         const { data } = await $api.order.loadCourierAmountByOrder({ list })
         for (const price of data) prices.set(areaPriceKey(price), price)
       } catch (error) {
-        failure = toRequestError(error).msg
+        failure = toRequestError(error)
       }
     }
 
     // The late reply for a former region has only added its prices.
     if (turn === newest && page.isOpen) {
       page.hideLoading()
-      updateOrderCourier(failure === undefined ? NO_PRICE : `加载失败 ${failure}`)
-      if (failure !== undefined) showError(failure)
+      updateOrderCourier(failure ? `加载失败 ${failure.msg}` : NO_PRICE)
+      if (failure) showError(failure.msg)
     }
-    return failure === undefined
+    return failure
   }
 }

@@ -8,7 +8,7 @@ import type { CourierRule, PricedCourier } from '@/project/records/courier'
 import type { CouponChoice } from './coupons'
 import { optionOf, type OptionName } from './options'
 import {
-  isCreated,
+  isLocked,
   type ChosenSku,
   type OrderConfig,
   type SubmissionKind,
@@ -89,6 +89,6 @@ export function useOptionSheets(kind: SubmissionKind, shared: Shared) {
   }
 
   return async function openRow(row: ConfigRow, order: SubmissionOrder): Promise<void> {
-    if (!isCreated(order)) Object.assign(order.config_info, await changeOf(row, order))
+    if (!isLocked(order)) Object.assign(order.config_info, await changeOf(row, order))
   }
 }

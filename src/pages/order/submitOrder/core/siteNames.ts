@@ -1,3 +1,4 @@
+import { stationName } from '@/project/records/site'
 import { $user } from '@/project/user'
 import type { OrderSite } from './submission'
 
@@ -6,3 +7,7 @@ export const hasSeveralSites = (): boolean => ($user.getSites()?.length ?? 0) > 
 
 /** Stands before a message about one order. */
 export const siteMark = ({ site_name }: OrderSite): string => (hasSeveralSites() ? `\`${site_name}\`` : '')
+
+/** Stands before a platform order's number. */
+export const sitePrefix = ({ site_name }: OrderSite): string =>
+  hasSeveralSites() ? `【${stationName(site_name)}】` : ''

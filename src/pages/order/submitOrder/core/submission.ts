@@ -88,6 +88,8 @@ export interface SubmissionOrder extends OrderDraft {
   config_info: OrderConfig
   /** Set once the server has created it. From then on it is neither changed nor sent. */
   order_id?: Id
+  /** It has been sent, and the answers of its pass are not all in. That can last longer than the mask. */
+  isSending?: boolean
   /** What the server asks for it, in yuan. */
   order_payment_money?: number
   /** Why the last try to create it failed. */
@@ -97,7 +99,14 @@ export interface SubmissionOrder extends OrderDraft {
 export const isGiftOrder = (order: Pick<OrderDraft, 'deliver_type'>): boolean =>
   order.deliver_type === deliverType.gift
 
+export const hasRegion = (order: Partial<Receiver>): boolean =>
+  Boolean(Number(order.province_id) && Number(order.city_id))
+
 export const isCreated = (order: Pick<SubmissionOrder, 'order_id'>): boolean => Boolean(order.order_id)
+
+/** Its card shows what was sent, so it can't be changed. */
+export const isLocked = (order: Pick<SubmissionOrder, 'order_id' | 'isSending'>): boolean =>
+  isCreated(order) || Boolean(order.isSending)
 
 /** Why a courier that has been priced for a region does not go there; empty when it does, or nobody has asked yet. */
 export const courierProblem = (courier: PricedCourier): string =>

@@ -107,7 +107,9 @@ export function useCreation<Order extends SubmissionOrder>(page: Page, steps: Cr
     const pass = orders.filter((order) => !isCreated(order))
     if (!pass.length || !page.isOpen) return
     page.showLoading()
+    for (const order of pass) order.isSending = true
     const refusals = (await Promise.all(pass.map((order) => create(order, pass)))).flat()
+    for (const order of pass) order.isSending = false
     page.hideLoading()
     await runPass((await steps.sendAgain?.(refusals)) ?? [])
   }

@@ -1,4 +1,5 @@
 import { computed, ref, shallowRef, type Ref } from 'vue'
+import { showMessage } from '@/common/feedback'
 import type { Page } from '@/common/mixin'
 import { useExplanation } from '@/components/order/configExplanation'
 import type { ShopOrderConfig } from '@/project/records/orderConfig'
@@ -63,6 +64,13 @@ export function useSubmission<Draft extends OrderDraft>(page: Page, kind: Submis
   const otherConfigs = (order: SubmissionOrder) =>
     dataList.value.filter((other) => other !== order).map((other) => other.config_info)
 
+  /** For what changes all open orders at once. Tells the user when it has to wait. */
+  function mayChangeAll(): boolean {
+    const isSending = dataList.value.some((order) => order.isSending)
+    if (isSending) showMessage('订单正在提交，请稍候！')
+    return !isSending
+  }
+
   const openRow = useOptionSheets(kind, {
     added: (order) => otherConfigs(order).flatMap((config) => config.added_select_sku),
     coupons: (order) =>
@@ -79,6 +87,7 @@ export function useSubmission<Draft extends OrderDraft>(page: Page, kind: Submis
     /** Those that are not created yet. */
     openOrders,
     totals: computed(() => calculateAmounts(dataList.value)),
+    mayChangeAll,
     queueTip,
     start,
     openRow,

@@ -1,0 +1,35 @@
+import type { Id } from '@/project/records/common'
+import type { ShopOrderConfig } from '@/project/records/orderConfig'
+import type { PtOrderGoodsItem } from '@/project/records/platformOrder'
+
+/** A platform code, and the shop type of its row in the table of platforms. */
+type OfPlatform = { platform: Id; type?: Id }
+/** `shopId` is the shop's `id`. */
+type OfShop = { platform: Id; shopId: Id }
+
+declare module '@/platform' {
+  interface PageQueries {
+    /** `skugl` 1: lines without a binding are bound automatically. */
+    '/pages/e-commerce/dropshipping/order/order': OfPlatform & { skugl?: number }
+    /** `type` is one of `bindType`. */
+    '/pages/e-commerce/dropshipping/order/bindGoods/bindGoods': OfShop & { type?: number }
+    '/pages/e-commerce/dropshipping/order/splitOrder/splitOrder': { platform: Id; order: string }
+    '/pages/e-commerce/dropshipping/shopManagement/shopManagement': OfPlatform
+    '/pages/e-commerce/dropshipping/shopManagement/setConfig/setConfig': OfShop
+    '/pages/e-commerce/dropshipping/shopManagement/setConfig/setSiteConfig': OfShop
+  }
+
+  interface PageAnswers {
+    /** A temporary binding comes back as the line, with the new goods in `gl_info.gl_info`. */
+    '/pages/e-commerce/dropshipping/order/bindGoods/bindGoods': {
+      reloadDatas: (type: number, line: Partial<PtOrderGoodsItem>) => void
+    }
+    /** The lines that stay come first. */
+    '/pages/e-commerce/dropshipping/order/splitOrder/splitOrder': {
+      reloadDatas: (groups: PtOrderGoodsItem[][]) => void
+    }
+    '/pages/e-commerce/dropshipping/shopManagement/setConfig/setConfig': {
+      reloadDatas: (shopId: Id, config: ShopOrderConfig) => void
+    }
+  }
+}

@@ -1,0 +1,69 @@
+import { ref } from 'vue'
+import { requestError } from '@/common/errors'
+import type { Page } from '@/common/mixin'
+import { appEvents } from '@/platform'
+import { $api } from '@/project/api'
+import type { PlatformOrderBody } from '@/project/records/newOrder'
+import type { Offer } from '../core/offer'
+import { hasRegion, type SubmissionKind, type SubmissionOrder } from '../core/submission'
+import { useCreation } from '../core/useCreation'
+import { useSubmission } from '../core/useSubmission'
+import type { PlatformDraft } from './platformOrders'
+import { matchRegions, NO_MATCH } from './regions'
+
+export interface PlatformSteps<Order> {
+  mayStart?: (orders: Order[]) => Promise<boolean>
+  /** Beyond its courier. */
+  lacks?: (order: Order) => string
+  body: (order: Order) => PlatformOrderBody
+}
+
+/** What the drop-shipping and the gift page add to the submission core alike. */
+export function usePlatformSubmission<Draft extends PlatformDraft>(
+  page: Page,
+  kind: SubmissionKind,
+  steps: PlatformSteps<Draft & SubmissionOrder>,
+) {
+  type Order = Draft & SubmissionOrder
+
+  const submission = useSubmission<Draft>(page, kind)
+  const isLoadOver = ref(false)
+
+  /** The cards show once their couriers are priced. */
+  async function start(offer: Offer, drafts: Draft[]): Promise<void> {
+    isLoadOver.value = false
+    submission.start(offer, drafts, (draft) => draft.df_config ?? {})
+    const failure = await submission.loadCourierInfoByArea()
+    if (failure) page.pageStatus = failure.status
+    else isLoadOver.value = true
+  }
+
+  async function mayStart(orders: Order[]): Promise<boolean> {
+    if (!orders.every(hasRegion)) {
+      page.showLoading()
+      await matchRegions(orders)
+      await submission.loadCourierInfoByArea()
+    }
+    return steps.mayStart?.(orders) ?? true
+  }
+
+  const create = useCreation<Order>(page, {
+    mayStart,
+    lacks: (order) =>
+      order.config_info.courierItem ? (steps.lacks?.(order) ?? '') : '当前有订单未选择快递公司！',
+    nameOf: (order) => `\`${order.one_order_sn || order.orders.join(',')}\``,
+    someReady: {
+      title: '下单提示',
+      content: '检测到部分订单无法下单，请问是否先继续操作可下单订单进行下单？',
+      cancelText: '修改订单',
+      confirmText: '继续下单',
+    },
+    async send(order) {
+      if (!hasRegion(order)) throw requestError(NO_MATCH)
+      return $api.order.createDropShippingOrder(steps.body(order))
+    },
+    created: ({ key }) => appEvents.emit('platformOrderSubmitted', key),
+  })
+
+  return { submission, isLoadOver, start, submit: () => create(submission.dataList.value, 'payment') }
+}

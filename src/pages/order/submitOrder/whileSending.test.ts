@@ -1,0 +1,83 @@
+// @vitest-environment jsdom
+import { expect, test } from 'vitest'
+import { hideAllMasks } from '@/platform/pages/mask'
+import { $api } from '@/project/api'
+import { $user } from '@/project/user'
+import { openApp, server, type Screen } from '@/testing/app'
+
+/** As after 25 seconds, or a return to the app. */
+async function outlastMask(app: Screen): Promise<void> {
+  hideAllMasks()
+  await app.settle()
+}
+
+async function openGifts(): Promise<Screen> {
+  const app = await openApp('/pages/e-commerce/dropshipping/order/order', {
+    query: { platform: 4 },
+    real: /submitGiftOrder/,
+  })
+  await app.tap(/^订单号: \d+0001$/)
+  await app.tap('礼品代发')
+  return app
+}
+
+test('a manual order is locked until its answer has come, and open again after a refusal', async () => {
+  const app = await openApp('/pages/order/submitOrder/submitOrder', {
+    async before() {
+      $user.saveCacheTime('submitOrder_brand_prompt', 60)
+      const stalls = (await $api.shopCart.loadShopCart({ page: 1 })).data.data
+      const stall = stalls.find(({ site_info }) => site_info?.site_code === 'www')
+      const site = { site_id: 1, site_name: '广州', site_code: 'www', shop_list: [stall] }
+      await $user.saveSubmitOrderContent([site], 8)
+    },
+  })
+  const { list } = (await $api.user.loadShippingAddressList()).data
+  await app.tap('收藏地址')
+  await app.emit(
+    'selectShippingAddressItem',
+    list.find(({ shipping_name }) => shipping_name === '林婉清'),
+  )
+  await app.back()
+
+  const release = server.hold('saveOrderV2')
+  server.refuse('saveOrderV2', { msg: '库存不足' })
+  await app.tap('立即支付')
+  await outlastMask(app)
+  await app.tap(/^快递公司/)
+  expect(app.texts('.zr-sheet')).toEqual([])
+  await app.tap('收藏地址')
+  expect([app.toast(), app.top().route]).toEqual([
+    '订单正在提交，请稍候！',
+    'pages/order/submitOrder/submitOrder',
+  ])
+
+  release()
+  await app.settle()
+  await app.answer('确定')
+  await app.tap(/^快递公司/)
+  await expect.poll(() => app.texts('.zr-sheet')).toHaveLength(1)
+})
+
+test('a gift order keeps its gift while it is being sent', async () => {
+  const app = await openGifts()
+  await app.tap('批量设置', { nth: 0 })
+  const total = app.texts('[data-test=total]')
+  server.hold('setDf')
+  await app.tap('立即支付')
+  await outlastMask(app)
+  await app.tap('批量设置', { nth: 1 })
+  expect([app.toast(), app.texts('[data-test=total]')]).toEqual(['订单正在提交，请稍候！', total])
+  expect(app.texts('.zr-number-box')).toEqual([])
+})
+
+test('prices that failed after a move to another site are asked for again with the next gift', async () => {
+  const app = await openGifts()
+  await app.tap('切换站点')
+  await app.tap('')
+  await app.tap('确定')
+  server.fail('getWpYfListSite')
+  await app.tap('批量设置', { nth: 0 })
+  expect(app.text()).toContain('加载失败')
+  await app.tap('批量设置', { nth: 1 })
+  expect(app.text()).not.toContain('加载失败')
+})

@@ -1,0 +1,75 @@
+import type { Locator } from '@playwright/test'
+import {
+  answerDialog,
+  balanceOf,
+  expect,
+  opened,
+  openRoute,
+  startLoggedIn,
+  stroke,
+  test,
+  toast,
+} from './fixtures'
+
+const AREA = 'pages/e-commerce/dropshipping'
+const number = (serial: number) => `69041${String(serial).padStart(14, '0')}`
+
+/** Only rows near the screen are drawn. */
+const scrollTo = (list: Locator, top: number) =>
+  list.locator('.zr-list__box').evaluate((box, to) => box.scrollTo(0, to), top)
+
+test('a line is bound, an order split, and three orders are submitted and paid', async ({ page, server }) => {
+  await startLoggedIn(page, server)
+  const balance = await balanceOf(server)
+  await (await openRoute(page, `${AREA}/index`)).getByText('抖音', { exact: true }).tap()
+  const list = await opened(page, `${AREA}/order/order`)
+  const rows = (serial: number) => list.locator('.drop-order-cell', { hasText: number(serial) })
+  await list.getByLabel('关闭提示').tap()
+
+  await rows(1).getByText('永久绑定').tap()
+  const bind = await opened(page, `${AREA}/order/bindGoods/bindGoods`)
+  await bind.locator('.goods-tile').first().tap()
+  await bind.getByText('点击修改').tap()
+  await bind.getByRole('button', { name: '确定' }).tap()
+  await bind.getByText('绑定并使用').tap()
+  await expect(toast(page)).toHaveText('绑定成功')
+  await expect(rows(1)).toContainText('档口:')
+  await rows(1).getByRole('checkbox').tap()
+
+  await rows(2).getByRole('checkbox').tap()
+  await rows(2).getByText('拆分商品(同一订单)').tap()
+  const split = await opened(page, `${AREA}/order/splitOrder/splitOrder`)
+  await split.getByRole('checkbox').last().tap()
+  await split.getByText('拆分至订单', { exact: true }).first().tap()
+  await split.getByText('确认拆分').tap()
+  await scrollTo(await opened(page, `${AREA}/order/order`), 400)
+  await expect(rows(2)).toHaveCount(2)
+
+  await list.getByText('前往代发').tap()
+  const form = await opened(page, 'pages/order/submitOrder/submitDropShippingOrder')
+  await answerDialog(page, '我已知晓')
+  await expect(form.locator('.submit-order-item')).toHaveCount(3)
+  const shown = await form.locator('[data-test=total]').innerText()
+  await form.getByText('立即支付').tap()
+  const payment = await opened(page, 'pages/order/payOrder/payOrder')
+  await expect(payment.locator('[data-test=amount]')).toHaveText(shown)
+  await payment.getByText('确定支付').tap()
+  await answerDialog(page, '确定', '当前所有订单全部支付成功！')
+
+  const unshipped = (await opened(page, 'pages/order/list/list')).locator('[data-test=unshipped]')
+  const paid = server.control.requests('mrvPay').map(({ body }) => (body as { order_id: string }).order_id)
+  expect(paid).toHaveLength(3)
+  for (const id of paid) await expect(unshipped).toContainText(id)
+  expect(balance - (await balanceOf(server))).toBe(Math.round(Number(shown.slice(1)) * 100))
+
+  await page.goBack()
+  await scrollTo(await opened(page, `${AREA}/order/order`), 0)
+  await expect(rows(1).getByRole('checkbox')).not.toBeChecked()
+  await expect(list.getByRole('checkbox', { checked: true })).toHaveCount(0)
+  await expect(async () => {
+    await stroke(page, [200, 200], [200, 500])
+    await expect(rows(1)).toHaveCount(0, { timeout: 2000 })
+  }).toPass()
+  await expect(rows(3)).toBeVisible()
+  await expect(rows(2)).toHaveCount(0)
+})
