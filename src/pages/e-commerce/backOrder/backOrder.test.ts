@@ -1,0 +1,21 @@
+// @vitest-environment jsdom
+import { expect, test } from 'vitest'
+import { today } from '@/common/date'
+import { openApp } from '@/testing/app'
+
+const LIST = '/pages/e-commerce/backOrder/backOrder'
+
+test('an opened notice names the sites of its lines and loses its mark without a reload', async () => {
+  const app = await openApp(LIST, { real: /backOrder/ })
+  const marks = app.texts('.zr-tag').length
+  await app.tap('查看更多', { nth: 0 })
+  expect(app.text()).toMatch(/【\S+站】\s*订单号: 86120457392018\d{4}/)
+  await app.back()
+  expect([app.texts('.zr-tag').length, app.sent('getLackInfoList').length]).toEqual([marks - 1, 1])
+})
+
+test('the same day is not loaded twice', async () => {
+  const app = await openApp(LIST)
+  for (const text of ['点击更换', '确定', '点击更换', '确定']) await app.tap(text)
+  expect(app.sent('getLackInfoList')).toMatchObject([{ date: '' }, { date: today() }])
+})

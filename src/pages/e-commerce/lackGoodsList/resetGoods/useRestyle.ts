@@ -1,0 +1,72 @@
+import { computed, ref } from 'vue'
+import { toRequestError } from '@/common/errors'
+import { showMessage } from '@/common/feedback'
+import type { Page } from '@/common/mixin'
+import { $api } from '@/project/api'
+import { isSameId, type Id } from '@/project/records/common'
+import type { SkuItem } from '@/project/records/goods'
+import type { LackOrderItem, LackSkuItem } from '@/project/records/shortage'
+import { batchFault, batchQuestion, shortAfter, skuWithSpec, type RestyleLine } from './restyle'
+
+/** The order lines of short goods, and the run that changes them. Lines and short SKUs shrink as it goes. */
+export function useRestyle(page: Page, short: LackSkuItem[]) {
+  const shortSkus = ref(short)
+  const lines = ref<RestyleLine[]>([])
+  const ticked = computed(() => lines.value.filter((line) => line.isSelect))
+  const stage = ref<'choosing' | 'asking' | 'sending'>('choosing')
+
+  function start(rows: LackOrderItem[]): void {
+    lines.value = rows.map((row) => ({
+      ...row,
+      sku_img: short.find(({ sku_id }) => isSameId(sku_id, row.sku_id))?.thumb_url,
+    }))
+  }
+
+  /** Gives every line the SKU with its spec, and ticks those that have one. */
+  function match(skus: SkuItem[]): void {
+    for (const line of lines.value) {
+      line.reset_sku = skuWithSpec(skus, line.spec)
+      line.isSelect = Boolean(line.reset_sku)
+    }
+  }
+
+  async function send(line: RestyleLine, goods_id: Id): Promise<void> {
+    const { order_id, order_detail_id: detail_id, reset_sku } = line
+    try {
+      await $api.order.updateOrderGoods({ order_id, detail_id, goods_id, sku_id: reset_sku!.sku_id })
+      lines.value = lines.value.filter((one) => one !== line)
+      shortSkus.value = shortAfter(shortSkus.value, line)
+    } catch (thrown) {
+      line.err_msg = toRequestError(thrown).msg
+    }
+  }
+
+  /** One after another: each change is settled with the wallet. */
+  async function sendAll(batch: RestyleLine[], goodsId: Id): Promise<void> {
+    stage.value = 'sending'
+    for (const line of batch) {
+      page.showLoading()
+      await send(line, goodsId)
+      if (!page.isOpen) return
+    }
+    page.hideLoading()
+    stage.value = 'choosing'
+    if (lines.value.length) return showMessage('改款完成')
+    await page.alert({ title: '提示', content: '当前商品相关订单已全部批量修改完成。' })
+    page.close()
+  }
+
+  async function submit(goodsId: Id): Promise<void> {
+    if (stage.value !== 'choosing') return
+    const batch = ticked.value
+    const fault = batchFault(batch)
+    if (fault) return showMessage(fault)
+    stage.value = 'asking'
+    const answer = await page.confirm({ title: '换款提示', content: batchQuestion(batch) })
+    if (answer === 'confirm') await sendAll(batch, goodsId)
+    else stage.value = 'choosing'
+  }
+
+  const running = computed(() => stage.value === 'sending')
+  return { shortSkus, lines, ticked, running, start, match, submit }
+}

@@ -1,0 +1,74 @@
+import { computed, reactive, shallowRef, watch } from 'vue'
+import { showMessage } from '@/common/feedback'
+import { fenToYuan } from '@/common/money'
+import { useAction } from '@/common/submit'
+import { emptyReceiver } from '@/components/address/receiver'
+import { useFee } from '@/components/pay/useFee'
+import { $api } from '@/project/api'
+import type { SiteInfo } from '@/project/records/common'
+import type { CourierItem, SiteCouriers } from '@/project/records/courier'
+import { sendBackWay, type SendBackBody, type SendBackFee } from '@/project/records/sendBack'
+import { feeFault, saveFault, type SendBackForm } from './rules'
+
+/** By `site_id`. */
+type Couriers = Record<string, SiteCouriers>
+
+export const loadCouriers = async (): Promise<Couriers> =>
+  (await $api.order.loadSiteConfig({ deliver_type: 0, df_type: 3 })).data
+
+export const couriersAt = (couriers: Couriers | undefined, site: SiteInfo | undefined): CourierItem[] =>
+  couriers?.[site?.site_id ?? '']?.wp_list ?? []
+
+export interface ApplicationOptions {
+  /** The code of the site that holds the goods. */
+  site: () => string | undefined
+  /** What is sent back. A fee holds only while this stays the same. */
+  goods: () => unknown
+  /** Runs once, when the application is saved and paid. */
+  saved: () => unknown
+}
+
+/** A new application, for a parcel or for stock: its form, its fee, and the way through payment to the server. */
+export function useApplication({ site, goods, saved }: ApplicationOptions) {
+  const form = reactive<SendBackForm>({ way: sendBackWay.courier, receiver: emptyReceiver() })
+  const fee = shallowRef<SendBackFee>()
+  const asking = useAction()
+  const saving = useAction()
+  const { payFee, paying } = useFee()
+
+  /** All that the fee depends on. */
+  const terms = computed(() => {
+    const { province_id, city_id, district_id } = form.receiver
+    const region = [province_id, city_id, district_id].map(String)
+    return JSON.stringify([site(), goods(), form.way, form.courier?.id, region])
+  })
+  watch(terms, () => (fee.value = undefined), { flush: 'sync' })
+
+  function askFee(body: SendBackBody): Promise<void> {
+    const asked = terms.value
+    return asking.run({
+      fault: () => feeFault(form),
+      send: () => $api.order.calculateSendBackAmount(body, site()),
+      accepted: ({ data }) => asked === terms.value && (fee.value = data),
+    })
+  }
+
+  /** Stays true once it is saved, so that nothing is paid twice. */
+  const busy = computed(() => paying.value || saving.busy.value)
+
+  const save = (body: SendBackBody): Promise<void> =>
+    saving.run({
+      send: () => $api.order.addReturnSendBack(body, site()),
+      goesOn: 'unmasked',
+      accepted: saved,
+    })
+
+  async function payAndSave(body: SendBackBody): Promise<void> {
+    if (busy.value) return
+    const fault = saveFault(form, Boolean(fee.value))
+    if (fault) return showMessage(fault)
+    await payFee(fenToYuan(fee.value?.payment_money), () => save(body))
+  }
+
+  return { form, fee, busy, askFee, save, payAndSave }
+}

@@ -1,0 +1,20 @@
+import type { Id } from '@/project/records/common'
+import type { SendBackReceiver } from '@/project/records/sendBack'
+
+export type EditedSendBack = SendBackReceiver & { id: Id; courier_no: string; courier_type: number }
+
+declare module '@/platform' {
+  interface PageQueries {
+    /** With `type` 1 it changes the application that was handed over. */
+    '/pages/e-commerce/returnSendBack/edit/edit': { type?: 0 | 1 }
+    '/pages/e-commerce/returnStocking/returnStocking': { site?: string }
+    '/pages/e-commerce/returnStocking/edit/edit': { site_id: Id | undefined; site_code: string | undefined }
+  }
+
+  interface PageAnswers {
+    /** The record is empty after a new application. */
+    '/pages/e-commerce/returnSendBack/edit/edit': {
+      reloadDatas: (type: 0 | 1, record: Partial<EditedSendBack>) => void
+    }
+  }
+}

@@ -1,0 +1,109 @@
+/** What the send-back forms check and send. */
+import { isMobile } from '@/common/formTests'
+import { emptyReceiver, type Receiver } from '@/components/address/receiver'
+import type { Id } from '@/project/records/common'
+import type { CourierItem } from '@/project/records/courier'
+import {
+  sendBackKind,
+  sendBackWay,
+  type SendBackBody,
+  type SendBackReceiver,
+} from '@/project/records/sendBack'
+
+/** The types of the two hand-over records. */
+export const handOverType = { application: 'returnSendBack', stock: 'sendBack_returns' } as const
+
+export interface SendBackForm {
+  way: number
+  receiver: Receiver
+  courier?: Pick<CourierItem, 'id' | 'logistics_company'>
+}
+
+export const defaultCourier = (couriers: CourierItem[]): CourierItem | undefined =>
+  couriers.find(({ is_def }) => Number(is_def) === 1) ?? couriers[0]
+
+/** An application names its region without ids. */
+export const receiverOfRecord = (record: SendBackReceiver): Receiver => ({
+  ...emptyReceiver(),
+  shipping_name: record.receive_name,
+  mobile: record.receive_phone,
+  province: record.receive_province,
+  city: record.receive_city,
+  district: record.receive_area,
+  address: record.receive_address,
+})
+
+export const receiverFields = (receiver: Receiver): SendBackReceiver => ({
+  receive_name: receiver.shipping_name,
+  receive_phone: receiver.mobile,
+  receive_province: receiver.province,
+  receive_city: receiver.city,
+  receive_area: receiver.district,
+  receive_address: receiver.address,
+})
+
+/** As an application keeps it: no address unless it goes by courier, and nobody for what is destroyed. */
+export function receiverByWay({ way, receiver }: SendBackForm): Receiver {
+  if (way === sendBackWay.courier) return receiver
+  const { shipping_name, mobile } = way === sendBackWay.destroy ? emptyReceiver() : receiver
+  return { ...emptyReceiver(), shipping_name, mobile, province_id: '', city_id: '', district_id: '' }
+}
+
+const bodyOf = ({ way, receiver, courier }: SendBackForm, goods_type: number): SendBackBody => ({
+  goods_type,
+  courier_type: way,
+  ...receiverFields(receiver),
+  receive_phone: receiver.mobile.trim(),
+  province_id: receiver.province_id,
+  city_id: receiver.city_id,
+  district_id: receiver.district_id,
+  wp_id: courier?.id ?? '',
+  v: 2,
+})
+
+export const parcelFeeBody = (form: SendBackForm, number: string): SendBackBody => ({
+  ...bodyOf(form, sendBackKind.parcel),
+  courier_no: number.trim(),
+})
+
+export function parcelSaveBody(form: SendBackForm, number: string): SendBackBody {
+  const courier = form.way === sendBackWay.courier ? form.courier : undefined
+  return parcelFeeBody({ way: form.way, receiver: receiverByWay(form), courier }, number)
+}
+
+export const editBody = (form: SendBackForm, number: string, id: Id): SendBackBody & { id: Id } => ({
+  id,
+  ...parcelFeeBody(form, number),
+  receive_phone: form.receiver.mobile,
+})
+
+/** For fee and save alike. */
+export const stockBody = (form: SendBackForm, lines: NonNullable<SendBackBody['items']>): SendBackBody => ({
+  ...bodyOf(form, sendBackKind.stock),
+  items: lines.map(({ sku_id, goods_num }) => ({ sku_id, goods_num })),
+})
+
+/** What keeps the fee from being asked for, or ''. */
+export function feeFault({ receiver, courier }: SendBackForm): string {
+  const ids = [receiver.province_id, receiver.city_id, receiver.district_id].map(Number)
+  const needed = [receiver.shipping_name, receiver.mobile.trim(), ...ids, receiver.address, courier]
+  return needed.every(Boolean) ? '' : '请先完善退回信息！'
+}
+
+export function numberFault(typed: string, checked: string | undefined): string {
+  if (!typed.trim()) return '请先填写快递单号，并检测是否支持寄回！'
+  if (checked === undefined) return '请先检测快递单号是否支持寄回！'
+  return typed.trim() === checked ? '' : '申请快递单号错误，请重新检测快递单号！'
+}
+
+/** The first validation error of receiver and fee, or ''. */
+export function saveFault({ way, receiver }: SendBackForm, hasFee: boolean): string {
+  if (way === sendBackWay.destroy) return ''
+  const byCourier = way === sendBackWay.courier
+  if (!receiver.shipping_name) return byCourier ? '收件人不能为空！' : '取件人不能为空！'
+  if (!receiver.mobile.trim()) return '手机号码不能为空！'
+  if (!isMobile(receiver.mobile.trim())) return '手机号码格式错误，请检查输入号码！'
+  if (byCourier && !(receiver.province && receiver.city && receiver.district)) return '请选择完整的省市区！'
+  if (byCourier && !receiver.address) return '详细地址不能为空！'
+  return hasFee ? '' : '请先获取寄回费用！'
+}

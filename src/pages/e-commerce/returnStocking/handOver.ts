@@ -1,0 +1,19 @@
+import { read } from '@/common/shape'
+import type { SiteInfo } from '@/project/records/common'
+import type { ReturnStockGoodsItem } from '@/project/records/sendBack'
+import { $user } from '@/project/user'
+import { handOverType } from '../returnSendBack/rules'
+
+export interface ChosenStock {
+  list: ReturnStockGoodsItem[]
+  site: SiteInfo
+}
+
+export const saveChosenStock = (list: ReturnStockGoodsItem[], site: Partial<SiteInfo> = {}): Promise<void> =>
+  $user.saveTempDatas({ list, site }, handOverType.stock)
+
+/** Nothing unless goods of this very site were handed over. */
+export function chosenStockAt(siteCode: string | undefined): ChosenStock | undefined {
+  const chosen = read<ChosenStock>($user.getTempDatas(handOverType.stock)?.data, { list: [{}], site: {} })
+  return siteCode && chosen.site.site_code === siteCode && chosen.list.length ? chosen : undefined
+}
