@@ -1,0 +1,119 @@
+// @vitest-environment jsdom
+import { expect, onTestFinished, test } from 'vitest'
+import { appEvents } from '@/platform'
+import { $api } from '@/project/api'
+import { get } from '@/project/api/calls'
+import { openApp, server } from '@/testing/app'
+
+const ROUTE = '/pages/order/applyRefund/applyRefund'
+const PREVIEW = 'calculateRefundAmount'
+/** Unshipped, with two pieces and one. */
+const order_id = '861204573920181011'
+
+const openOrder = (id = order_id) => openApp(ROUTE, { query: { id } })
+type App = Awaited<ReturnType<typeof openOrder>>
+const total = (app: App) => app.texts('[data-test=applied]')[0]
+
+test('all of an unshipped order comes to what was paid; it is filed in yuan, and told after going back', async () => {
+  const app = await openOrder()
+  const { data: order } = await $api.order.loadOrderDetails({ order_id })
+  const told: unknown[] = []
+  onTestFinished(
+    appEvents.on('updateRefundOrderStatusNotification', (event) => told.push(event, app.top().route)),
+  )
+  expect(app.text()).not.toContain('复制退货地址')
+
+  await app.type('填写退款备注(选填)', '买家取消')
+  await app.tap('确认申请')
+  expect(app.sent('refund/save')).toEqual([
+    {
+      order_id,
+      refund_type: 1,
+      content: '买家取消',
+      apply_refund_money: order.payment_money,
+      courier_id: '',
+      courier_name: '',
+      courier_no: '',
+      courier_code: '',
+      is_refund_check_goods: 0,
+      is_refund_goods_service: 1,
+      items: order.item.map((line) => ({
+        mrv_order_detail_id: line.order_detail_id,
+        refund_product_count: line.product_count,
+      })),
+    },
+  ])
+  await expect
+    .poll(() => told)
+    .toEqual([{ order_id, old_re_status: 0, new_re_status: 1 }, expect.not.stringContaining('applyRefund')])
+})
+
+test.each([
+  ['reply', () => server.reply(PREVIEW, { apply_refund_money: 1 })],
+  ['warning', () => server.reply(PREVIEW, { pt_refund_address_error: { pt_refund_address_error: 1 } })],
+  ['refusal', () => server.refuse(PREVIEW, { msg: '太迟' })],
+  ['failure', () => server.fail(PREVIEW)],
+])('the late %s of an earlier preview changes nothing', async (_, spoil) => {
+  const app = await openOrder()
+  const whole = total(app)
+  const release = server.hold(PREVIEW)
+  spoil()
+  await app.tap('减少', { nth: 0 })
+  await app.tap('增加', { nth: 0 })
+  release()
+  await app.settle()
+  expect([total(app), app.dialog()]).toEqual([whole, ''])
+})
+
+test('nothing is filed while the preview is under way, and after its failure it is asked for again', async () => {
+  const app = await openOrder()
+  const release = server.hold(PREVIEW)
+  server.fail(PREVIEW)
+  await app.tap('减少', { nth: 0 })
+  await app.tap('确认申请')
+  release()
+  await app.settle()
+  expect(app.dialog()).toContain('当前退款金额计算失败，请重新计算！')
+  await app.back()
+  await app.tap('确认申请')
+  expect([app.sent(PREVIEW).length, app.sent('refund/save')]).toEqual([3, []])
+
+  const shown = Number(total(app).slice(1))
+  await app.tap('确认申请')
+  expect(app.sent('refund/save')).toMatchObject([
+    { apply_refund_money: shown, items: [{ refund_product_count: 1 }, { refund_product_count: 1 }] },
+  ])
+})
+
+test('without a chosen line nothing is asked or filed, also when an earlier preview still answers', async () => {
+  const app = await openOrder()
+  const release = server.hold(PREVIEW)
+  await app.tap('选择商品', { nth: 0 })
+  await app.tap('选择商品', { nth: 1 })
+  release()
+  await app.settle()
+  await app.tap('确认申请')
+  expect([total(app), app.sent(PREVIEW).length]).toEqual(['￥0.00', 2])
+  expect(app.toast()).toBe('退款金额异常，请检查一下申请售后的商品！')
+})
+
+test('a filed request is counted for the mine tab', async () => {
+  const app = await openOrder()
+  const count = async () => (await get<{ reflist: number }>('v1/mrvOrder/getReturnTj')).data.reflist
+  const before = await count()
+  await app.tap('确认申请')
+  expect(await count()).toBe(before + 1)
+})
+
+test('a refusal is shown as plain text and leads back', async () => {
+  server.refuse(PREVIEW, { msg: '<b>已发货</b>' })
+  const app = await openOrder()
+  expect(await app.answer('确定')).toContain('<b>已发货</b>')
+  expect(app.routes().join()).not.toContain('applyRefund')
+})
+
+test("a return shows the address of the order's site, and the notes without their heading", async () => {
+  const app = await openOrder('861204573920181043')
+  expect(app.text()).toMatch(/杭州退货组.*复制退货地址.*吊牌、包装完好/)
+  expect(app.text()).not.toContain('售后须知')
+})

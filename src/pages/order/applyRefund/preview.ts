@@ -1,0 +1,53 @@
+import { reactive } from 'vue'
+import { toRequestError } from '@/common/errors'
+import type { Page } from '@/common/mixin'
+import { $api } from '@/project/api'
+import type { RequestError } from '@/project/api/http'
+import type { RefundChoice } from '@/project/records/refund'
+import { previewAmounts, type YuanAmounts } from '@/project/records/refundRules'
+
+const REFUSED = -100
+
+export interface Preview {
+  /** The amounts are those of the present choice only while it is 'ready'. */
+  state: 'ready' | 'running' | 'failed'
+  amounts: YuanAmounts
+  /** Asks for the amounts of the present choice. Earlier requests no longer count. */
+  ask(): Promise<void>
+}
+
+export function usePreview(
+  page: Pick<Page, 'isOpen' | 'alert' | 'close'>,
+  choice: () => RefundChoice,
+): Preview {
+  const preview = reactive<Preview>({ state: 'ready', amounts: previewAmounts(), ask })
+  let newest = 0
+
+  async function ask(): Promise<void> {
+    const turn = ++newest
+    const counts = (): boolean => turn === newest && page.isOpen
+    const body = choice()
+    preview.state = 'running'
+    try {
+      const reply = body.items.length ? (await $api.order.calculationApplyRefundMoney(body)).data : {}
+      if (!counts()) return
+      preview.amounts = previewAmounts(reply)
+      preview.state = 'ready'
+      const warning = reply.pt_refund_address_error
+      if (Number(warning?.pt_refund_address_error))
+        void page.alert({ title: '温馨提示', content: warning?.error_msg, confirmText: '我已知晓' })
+    } catch (thrown) {
+      if (counts()) await fail(toRequestError(thrown))
+    }
+  }
+
+  async function fail({ status, msg }: RequestError): Promise<void> {
+    preview.state = 'failed'
+    const content = status === REFUSED ? msg : '当前退款金额计算失败，请重新计算！'
+    if ((await page.alert({ title: '提示', content })) !== 'confirm') return
+    if (status === REFUSED) page.close()
+    else void ask()
+  }
+
+  return preview
+}
