@@ -37,7 +37,7 @@ test('from the market to a stall, its search and its goods, and back to the same
   await expect(await opened(page, 'pages/goods/details/details')).toContainText(title)
 
   await page.goBack()
-  await expect(found.locator('.shop-search-bar')).toContainText(title)
+  await expect(found.locator('.search-bar')).toContainText(title)
   await page.goBack()
   await expect(stall.locator('.shop-head')).toContainText('已关注')
   await page.goBack()

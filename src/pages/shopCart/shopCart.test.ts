@@ -72,6 +72,17 @@ test('after a refusal the box and the sum show the old count again', async () =>
   ])
 })
 
+test('a typed count that is refused gives way to the accepted one, also while the box has the focus', async () => {
+  const app = await openApp(CART)
+  const input = app.wrapper.find<HTMLInputElement>('.cart-line input')
+  await input.setValue('5')
+  await app.settle()
+  server.refuse('cart/editNew', { msg: '库存不足' })
+  await input.setValue('50')
+  await app.settle()
+  expect([boxed(app), await storedCount()]).toEqual(['5', 5])
+})
+
 test('a further page keeps the sum of the marked lines and unticks "全选"', async () => {
   const { data } = await (await openApp(CART), $api.shopCart.loadShopCart({ page: 1 }))
   server.reply('cart/getList', { total: 2, data: [data.data[0]] })

@@ -93,6 +93,33 @@ test('a temporary address is saved only on request, and a refusal is told', asyn
   expect(reloadDatas.mock.calls).toEqual([[item]])
 })
 
+async function openTemporary() {
+  const reloadDatas = vi.fn()
+  const app = await openApp(EDITOR, { query: { type: 3 }, events: { reloadDatas } })
+  await recognise(app, '李四 13900001111 广东省广州市天河区沙河大街1号')
+  return { app, reloadDatas }
+}
+
+test('a street of another province never stays under the former city', async () => {
+  const { app, reloadDatas } = await openTemporary()
+  await recognise(app, '王五 13900002222 浙江省乌有市幸福路1号')
+  await app.tap('确定地址')
+  expect(app.toast()).toBe('请选择城市!')
+  expect(reloadDatas).not.toHaveBeenCalled()
+})
+
+test('a temporary address that is left while it is being saved does not become the receiver', async () => {
+  const { app, reloadDatas } = await openTemporary()
+  const release = server.hold('colAddress/add')
+  await app.tap('确认时收藏地址')
+  await app.tap('确定地址')
+  await app.back()
+  release()
+  await app.settle()
+  expect(app.sent('colAddress/add')).toHaveLength(1)
+  expect(reloadDatas).not.toHaveBeenCalled()
+})
+
 test('the book deletes after a question, and hands a picked address to its opener', async () => {
   const book = await openApp(BOOK)
   await book.tap('删除', { near: '陈晓' })

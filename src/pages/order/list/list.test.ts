@@ -1,9 +1,11 @@
 // @vitest-environment jsdom
 import { expect, test } from 'vitest'
 import { appEvents } from '@/platform'
+import { $api } from '@/project/api'
 import { $user } from '@/project/user'
 import { openApp, server } from '@/testing/app'
 import { newestArchivedMonth } from './archive'
+import { tabs } from './tabs'
 
 const LIST = 'mrvOrder/getList'
 const id = (end: number) => `86120457392018${end}`
@@ -49,6 +51,51 @@ test('a cancelled order leaves list and selection without a request, and is not 
   const payment = $user.getPaymentOrderContent()
   expect(payment?.list.toSorted()).toEqual([1001, 1002, 2001, 2002, 2003].map(id))
   expect(payment?.payment_amount).toBe(shownSum)
+})
+
+const loadUnpaid = async () => (await $api.order.loadOrderList({ page: 1, limit: 60, order_status: 1 })).data
+
+const unpaidText = () => document.querySelector('[data-test=unpaid]')?.textContent
+
+/** The pager makes the other tabs' lists one by one, after the first. */
+async function openWithAllLists() {
+  const app = await openTab(1)
+  await expect.poll(() => document.querySelectorAll('.zr-list').length, { timeout: 5000 }).toBe(tabs.length)
+  return app
+}
+
+/** Makes every list refresh, and answers them all with these orders. */
+function refreshWith(orders: object[]): void {
+  server.reply(LIST, orders, tabs.length)
+  appEvents.emit('updateOrderContentNotification', id(1011))
+}
+
+test('a slow reply from before the cancellation does not bring the order back', async () => {
+  const app = await openWithAllLists()
+  const before = await loadUnpaid()
+  const release = server.hold(LIST, tabs.length)
+  refreshWith(before)
+  await app.tap('取消订单', near(1001))
+  await app.answer()
+  release()
+  await expect.poll(() => server.waiting).toBe(0)
+  await app.settle()
+  expect(unpaidText()).toContain(id(1002))
+  expect(unpaidText()).not.toContain(id(1001))
+})
+
+test('an order that a refresh has dropped comes back unticked', async () => {
+  const app = await openWithAllLists()
+  const orders = await loadUnpaid()
+  const sum = () => app.texts('.zr-bottom-bar .zr-price')[0]
+  await app.tap('选择订单', near(1001))
+  expect(sum()).toBe('￥98.70')
+  for (const shown of [orders.filter((order) => order.id !== id(1001)), orders]) {
+    refreshWith(shown)
+    await app.settle()
+    expect(sum()).toBe('￥0.00')
+  }
+  expect(unpaidText()).toContain(id(1001))
 })
 
 test('courier numbers and after-sales change a card in place', async () => {

@@ -1,5 +1,5 @@
-import { toRequestError } from '@/common/errors'
-import { showError, showSuccess } from '@/common/feedback'
+import { showSuccess } from '@/common/feedback'
+import { useHandOver } from '@/common/handOver'
 import type { Page } from '@/common/mixin'
 import { router } from '@/common/router'
 import { useAction } from '@/common/submit'
@@ -22,20 +22,12 @@ export function takeCourierNo(order: OrderRow, early: Omit<EarlyCourierNo, 'id'>
  * `numbered` runs when an order has got its courier number early.
  */
 export function useOrderActions(
-  page: Pick<Page, 'confirm' | 'navigateTo' | 'isTop'>,
+  page: Pick<Page, 'confirm' | 'navigateTo'>,
   numbered?: (early: EarlyCourierNo) => void,
 ) {
   const { busy, run } = useAction()
 
-  /** Leaves a record for the next page, then opens it: once, even after two quick taps. */
-  async function handOver(saving: Promise<void>, open: () => unknown, failure?: string): Promise<void> {
-    try {
-      await saving
-    } catch (thrown) {
-      return showError(failure ?? toRequestError(thrown).msg)
-    }
-    if (page.isTop) open()
-  }
+  const handOver = useHandOver()
 
   function pay(orders: readonly OrderRow[]): Promise<void> {
     const ids = orders.map(({ id }) => id)

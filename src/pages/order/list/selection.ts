@@ -1,7 +1,7 @@
-import { computed, reactive } from 'vue'
+import { computed, reactive, watch } from 'vue'
 import type { OrderRow } from '@/project/records/order'
 
-/** The orders ticked to be paid together. Only ids are kept, so what has left the list is never among `orders`. */
+/** The orders ticked to be paid together. What leaves the list leaves the selection. */
 export function useSelection(shown: () => OrderRow[]) {
   const ids = reactive(new Set<string>())
   const orders = computed(() => {
@@ -9,6 +9,11 @@ export function useSelection(shown: () => OrderRow[]) {
     return [...ids].flatMap((id) => byId.get(id) ?? [])
   })
   const isAll = computed(() => orders.value.length > 0 && shown().every(({ id }) => ids.has(id)))
+
+  watch(shown, (rows) => {
+    const present = new Set(rows.map(({ id }) => id))
+    for (const id of ids) if (!present.has(id)) ids.delete(id)
+  })
 
   function toggle({ id }: OrderRow): void {
     if (!ids.delete(id)) ids.add(id)

@@ -20,10 +20,10 @@ export function followOrders({ kind }: OrderTab, list: PagedList<OrderRow>, wasS
   const find = (id: Id | undefined) => list.rows.find((order) => isSameId(order.id, id))
 
   function remove(order: OrderRow | undefined): void {
-    if (!order) return
-    list.reset(list.rows.filter((other) => other !== order))
-    // The server's pages have moved up by one: the next page would skip an order.
-    if (!list.ended) list.refresh()
+    if (order) list.reset(list.rows.filter((other) => other !== order))
+    // A reply that is on its way may still hold the order. And the server's pages have moved up by one, so the next
+    // page would skip an order.
+    if (list.loading || (order && !list.ended)) list.refresh()
   }
 
   onAppEvent('updateOrderStatusNotification', ({ order_ids, old_status, new_status }) => {

@@ -32,7 +32,7 @@ test('logged out, nothing is counted and entries lead to the login', async () =>
 test('badges show the counts, and go at once with a logout', async () => {
   server.reply('getReturnTj', { reflist: '1200', saletask: 0 })
   const app = await openApp(MINE)
-  expect(app.texts('.van-badge')).toEqual(['6', '71', '999+'])
+  expect(app.texts('.van-badge')).toEqual(['6', '72', '999+'])
   expect($user.loadOrderMenus()).not.toEqual([])
   expect(app.text()).toContain('货品状态')
   await $user.logout()

@@ -1,6 +1,7 @@
 import type { ParsedAddress } from '@/common/address'
 import { read } from '@/common/shape'
 import { emptyReceiver, receiverBody } from '@/components/address/receiver'
+import { findRegion } from '@/components/address/regionTree'
 import type { RegionNode, RegionRecord } from '@/components/zrview-ui/components/zr-regionPicker/region'
 import { isSameId } from '@/project/records/common'
 import { addressShape, type ShippingAddress } from '@/project/records/user'
@@ -27,11 +28,9 @@ export function matchRegion(
   found: Pick<ParsedAddress, 'province' | 'city' | 'area'>,
   before: Pick<RegionRecord, 'province_id'>,
 ): Partial<RegionRecord> {
-  const province = tree.find(({ name }) => name === found.province || name === `${found.province}市`)
+  const { province, city, district } = findRegion(tree, { ...found, district: found.area })
   if (!province) return {}
-  const city = province.children?.find(({ name }) => name === found.city)
   if (!city && isSameId(province.id, before.province_id)) return {}
-  const district = city?.children?.find(({ name }) => name === found.area)
   return {
     province_id: province.id,
     province: province.name,
