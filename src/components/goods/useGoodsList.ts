@@ -59,8 +59,13 @@ export function useGoodsList(page: PageState | null, options: GoodsListOptions):
   })
 
   let hasMenu = false
+  let newestMenu = 0
   async function loadMenu(): Promise<void> {
-    goods.categoryList = [ALL_CATEGORIES, ...(await categories())]
+    const turn = ++newestMenu
+    const groups = await categories()
+    // The site may have been changed meanwhile.
+    if (turn !== newestMenu) return
+    goods.categoryList = [ALL_CATEGORIES, ...groups]
     hasMenu = true
   }
 

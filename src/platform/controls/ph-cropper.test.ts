@@ -2,6 +2,7 @@
 import { mount } from '@vue/test-utils'
 import { nextTick } from 'vue'
 import { expect, it, vi } from 'vitest'
+import Cropper from './lazy/cropper'
 import PhCropper from './ph-cropper.vue'
 
 it('lets strokes of the finger through to the frame, which hears them at the window', async () => {
@@ -18,5 +19,21 @@ it('lets strokes of the finger through to the frame, which hears them at the win
   touch('touchstart', 0)
   touch('touchmove', 60)
   expect(heard).toHaveBeenCalled()
+  wrapper.unmount()
+})
+
+it.each([
+  ['ready', true, ''],
+  ['error', false, '图片读取失败'],
+] as const)('offers "确定" only with a picture that is drawn: %s', async (event, offered, notice) => {
+  const wrapper = mount(PhCropper, { props: { show: true, src: 'blob:picture' }, attachTo: document.body })
+  const cropper = await vi.waitFor(() => wrapper.getComponent(Cropper))
+  const button = document.querySelector<HTMLButtonElement>('.ph-cropper__button--confirm')!
+  expect(button.disabled).toBe(true)
+
+  cropper.vm.$emit(event)
+  await nextTick()
+  expect(button.disabled).toBe(!offered)
+  expect(document.querySelector('.ph-cropper__notice')?.textContent ?? '').toBe(notice)
   wrapper.unmount()
 })

@@ -1,6 +1,6 @@
 // @vitest-environment jsdom
 import { expect, test } from 'vitest'
-import { storage } from '@/platform'
+import { hideAllMasks, storage } from '@/platform'
 import { $user } from '@/project/user'
 import { openApp, server } from '@/testing/app'
 import { choosePhotos } from '@/testing/choosers'
@@ -51,6 +51,19 @@ test('a history entry is searched in the mode that is chosen now', async () => {
   await app.back()
   for (const text of ['全部', '货号', '确定', 'A12']) await app.tap(text)
   expect(app.sent('getGoodsList').at(-1)).toMatchObject({ key: '', goods_sn: 'A12' })
+})
+
+test('categories that come late, for a site that was left, do not replace the menu', async () => {
+  const release = server.hold('getCateList')
+  const app = await openApp('/pages/common/search/goods/goods', { query: { searchkey: '裙' } })
+  // The mask ends by itself on a slow network.
+  hideAllMasks()
+  server.reply('getCateList', [{ id: 9, title: '杭州的分类' }])
+  await app.tap('杭州')
+  release()
+  await app.settle()
+  await app.tap('全部分类')
+  expect(app.texts('.goods-menu_line')).toEqual(['全部分类', '杭州的分类'])
 })
 
 test('opened for stalls it offers nothing else; an unknown site lists the current one', async () => {

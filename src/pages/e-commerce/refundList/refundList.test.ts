@@ -50,6 +50,22 @@ test('a row is marked read once; a mark that fails is tried again without a word
   ).not.toContain('未读')
 })
 
+test('a read mark counts also for a row that was loaded anew while it was under way', async () => {
+  const app = await openList()
+  const release = server.hold('common/setRead')
+  await app.tap('订单详情', ofOrder(1051))
+  await app.back()
+  await app.tap('筛选')
+  await app.type('请输入查找的订单号', '181051')
+  await app.tap('确定')
+  await app.tap('退款详情')
+  await app.back()
+  release()
+  await app.settle()
+  expect(app.sent('common/setRead')).toHaveLength(1)
+  expect(app.wrapper.get('.refund-cell').html()).not.toContain('未读')
+})
+
 test.each([
   [1057, '同意退款', 1, '已同意买家退款'],
   [1058, '拒绝退款', 2, '已拒绝买家退款'],

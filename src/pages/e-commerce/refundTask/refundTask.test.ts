@@ -1,5 +1,6 @@
 // @vitest-environment jsdom
 import { expect, test } from 'vitest'
+import { hideAllMasks } from '@/platform/pages/mask'
 import { openApp, server } from '@/testing/app'
 import { choosePhotos } from '@/testing/choosers'
 
@@ -50,6 +51,24 @@ test('a reply keeps the mask until its last picture, and skips the one that fail
     { id: '902', content: '见图', image_list: [expect.any(String), expect.any(String)] },
   ])
   expect(app.texts('.zr-table')[0]).toContain('见图')
+})
+
+test('a reply does not leave without a picture whose upload outlasts the mask', async () => {
+  const app = await openTask(902)
+  await app.tap('添加回复')
+  await app.type('请输入回复内容~', '见图')
+  await app.tap('添加图片')
+  const release = server.hold('saveKfTmpFile')
+  await choosePhotos('a.png')
+  hideAllMasks()
+  await app.tap('确定')
+  expect([app.toast(), app.sent('addLog')]).toEqual(['图片上传中，请稍候！', []])
+
+  release()
+  await app.settle()
+  await expect
+    .poll(async () => app.sent('addLog')[0] ?? (await app.tap('确定')), { timeout: 5000 })
+    .toMatchObject({ image_list: [expect.any(String)] })
 })
 
 test('an empty order number is not sent, and the dialog stays', async () => {

@@ -25,7 +25,7 @@ export interface ApplicationOptions {
   /** What is sent back. A fee holds only while this stays the same. */
   goods: () => unknown
   /** Runs once, when the application is saved and paid. */
-  saved: () => unknown
+  saved: (body: SendBackBody) => unknown
 }
 
 /** A new application, for a parcel or for stock: its form, its fee, and the way through payment to the server. */
@@ -56,19 +56,23 @@ export function useApplication({ site, goods, saved }: ApplicationOptions) {
   /** Stays true once it is saved, so that nothing is paid twice. */
   const busy = computed(() => paying.value || saving.busy.value)
 
-  const save = (body: SendBackBody): Promise<void> =>
-    saving.run({
-      send: () => $api.order.addReturnSendBack(body, site()),
-      goesOn: 'unmasked',
-      accepted: saved,
-    })
+  /** Fixes body and site now: the form may change while the user pays or confirms. */
+  function prepareSave(body: SendBackBody): () => Promise<void> {
+    const siteCode = site()
+    return () =>
+      saving.run({
+        send: () => $api.order.addReturnSendBack(body, siteCode),
+        goesOn: 'unmasked',
+        accepted: () => saved(body),
+      })
+  }
 
   async function payAndSave(body: SendBackBody): Promise<void> {
     if (busy.value) return
     const fault = saveFault(form, Boolean(fee.value))
     if (fault) return showMessage(fault)
-    await payFee(fenToYuan(fee.value?.payment_money), () => save(body))
+    await payFee(fenToYuan(fee.value?.payment_money), prepareSave(body))
   }
 
-  return { form, fee, busy, askFee, save, payAndSave }
+  return { form, fee, busy, askFee, prepareSave, payAndSave }
 }

@@ -1,5 +1,6 @@
 // @vitest-environment jsdom
 import { expect, test, vi } from 'vitest'
+import { hideAllMasks } from '@/platform'
 import { $api } from '@/project/api'
 import { $user } from '@/project/user'
 import { openApp, server } from '@/testing/app'
@@ -101,6 +102,31 @@ test('destroying shows the subsidy of the parcel checked last, and asks for no p
   expect(await app.answer('确定')).toContain('销毁提示')
   expect(await app.answer('确定')).toContain('销毁申请已提交')
   expect(await balance()).toBe(1290)
+})
+
+test.each([
+  ['paid for', ['申 请'], '支付', '给您寄出'],
+  ['to be destroyed', ['销毁', '申 请'], '确定', '销毁申请已提交'],
+])('a parcel %s is saved at its own site, whatever a late check finds', async (_, taps, agree, closing) => {
+  const app = await openWithFee()
+  const release = server.hold('checkWpCode')
+  await app.type('请输入快递单号', 'YT7700000002', { enter: true })
+  hideAllMasks()
+  await app.type('请输入快递单号', 'YT7700000001')
+  await inTurn(app, ...taps)
+  release()
+  await app.settle()
+  await app.tap(agree)
+  expect(server.requests('Order/save').map(({ headers }) => headers.site)).toEqual(['www'])
+  await expect.poll(() => app.dialog()).toContain(closing)
+})
+
+test("destroying does not stay chosen for a parcel that can't be destroyed", async () => {
+  const app = await openApp(EDITOR)
+  await check(app, 1)
+  await app.tap('销毁')
+  await check(app, 2)
+  expect([app.texts('[data-test=subsidy]'), fee(app)]).toEqual([[], '-- 元'])
 })
 
 test('an empty region tree is told, and asked for again only at the next tap', async () => {

@@ -117,3 +117,29 @@ test("a return shows the address of the order's site, and the notes without thei
   expect(app.text()).toMatch(/杭州退货组.*复制退货地址.*吊牌、包装完好/)
   expect(app.text()).not.toContain('售后须知')
 })
+
+test("an order without a site code does not show the current site's address as its own", async () => {
+  const id = '861204573920181043'
+  const app = await openApp(ROUTE, {
+    query: { id },
+    async before() {
+      const { data } = await $api.order.loadOrderDetails({ order_id: id })
+      server.reply('mrvOrder/getInfo', { ...data, site_info: [] })
+    },
+  })
+  await app.tap('复制退货地址')
+  expect(app.text()).toContain('确认申请')
+  expect(app.text()).not.toContain('退货组')
+  expect(app.toasts()).toEqual([])
+})
+
+test('a warning about the return address is shown, and the amount still counts', async () => {
+  server.reply(PREVIEW, {
+    apply_refund_money: 1999,
+    pt_refund_address_error: { pt_refund_address_error: true, error_msg: '店铺退货地址有误' },
+  })
+  const app = await openOrder()
+  expect(await app.answer('我已知晓')).toContain('店铺退货地址有误')
+  await app.tap('确认申请')
+  expect(app.sent('refund/save')).toMatchObject([{ apply_refund_money: 19.99 }])
+})

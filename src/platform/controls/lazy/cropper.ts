@@ -26,7 +26,8 @@ export default defineComponent({
     minScale: { type: Number, required: true },
     maxScale: { type: Number, required: true },
   },
-  setup(props, { expose }) {
+  emits: ['ready', 'error'],
+  setup(props, { emit, expose }) {
     const cropper = ref<CropperInstance>()
 
     function limit(factor: number): number {
@@ -60,6 +61,8 @@ export default defineComponent({
         backgroundWrapperComponent: Surface,
         // The frame stays inside the picture; a picture that may get smaller leaves room around it.
         imageRestriction: props.minScale < 1 ? 'stencil' : 'fit-area',
+        onReady: () => emit('ready'),
+        onError: () => emit('error'),
       })
   },
 })
