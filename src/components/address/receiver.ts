@@ -39,3 +39,9 @@ export function receiverFault(
   if (!Number(form.district_id)) return '请选择区域!'
   return form.address ? '' : '请输入详细地址！'
 }
+
+/** The same under the names of platform orders, which the pages that create orders use too. */
+export const asOrderReceiver = (receiver: Receiver) => {
+  const { shipping_name, mobile, address, ...region } = receiverOf(receiver)
+  return { receiver_name1: shipping_name, receiver_phone1: mobile, receiver_address1: address, ...region }
+}

@@ -7,10 +7,9 @@ import { deliverType } from '@/project/records/order'
 import type { ConfigInfo, OrderSource } from '@/project/records/orderConfig'
 import { sourceCode } from '@/project/records/orderConfigOptions'
 import type { SubmitGoods, SubmitShop, SubmitSite } from '@/project/records/submitOrder'
-import type { ShippingAddress } from '@/project/records/user'
 import { goodsFigures } from './core/amounts'
 import { newOrderBody } from './core/orderConfig'
-import type { OrderDraft, Receiver, SubmissionOrder } from './core/submission'
+import type { OrderDraft, SubmissionOrder } from './core/submission'
 
 export interface ManualDraft extends OrderDraft {
   shop_list: SubmitShop[]
@@ -52,18 +51,6 @@ export function manualDrafts(
     }
   })
 }
-
-export const receiverOf = (address: ShippingAddress): Receiver => ({
-  receiver_name1: address.shipping_name,
-  receiver_phone1: address.mobile,
-  receiver_address1: address.address,
-  province: address.province,
-  province_id: address.province_id,
-  city: address.city,
-  city_id: address.city_id,
-  district: address.district,
-  district_id: address.district_id,
-})
 
 /** `together`: how many orders are being sent at once. They may all carry the same source number. */
 export const manualOrderBody = (order: ManualOrder, together: number): ManualOrderBody => ({

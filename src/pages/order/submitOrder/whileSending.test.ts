@@ -71,13 +71,15 @@ test('a gift order keeps its gift while it is being sent', async () => {
 })
 
 test('prices that failed after a move to another site are asked for again with the next gift', async () => {
+  // Prices are held by company and region, and the demo sites share their companies.
+  server.reply('getWpYfListSite', [])
   const app = await openGifts()
   await app.tap('切换站点')
-  await app.tap('')
+  await app.tap('普宁')
   await app.tap('确定')
   server.fail('getWpYfListSite')
   await app.tap('批量设置', { nth: 0 })
   expect(app.text()).toContain('加载失败')
   await app.tap('批量设置', { nth: 1 })
-  expect(app.text()).not.toContain('加载失败')
+  expect(app.text()).toContain('中通礼品件 3.2 元')
 })

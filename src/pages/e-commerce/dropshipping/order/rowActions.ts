@@ -5,7 +5,7 @@ import { useHandOver } from '@/common/handOver'
 import type { Page } from '@/common/mixin'
 import { router } from '@/common/router'
 import { useAction } from '@/common/submit'
-import { receiverOf } from '@/pages/order/submitOrder/manualOrder'
+import { asOrderReceiver } from '@/components/address/receiver'
 import { openPage } from '@/platform'
 import { $api } from '@/project/api'
 import { isSameId } from '@/project/records/common'
@@ -72,7 +72,7 @@ export function useRowActions(
       events: {
         reloadDatas(address) {
           if (!isStillListed(row)) return
-          Object.assign(row, receiverOf(address), { is_temp_address: 1 })
+          Object.assign(row, asOrderReceiver(address), { is_temp_address: 1 })
           void page.alert({
             title: TEMPORARY,
             content: '当前订单临时修改地址完成，可通过右上角’买家信息‘查看，需注意刷新将重置！',
