@@ -16,6 +16,8 @@ const config: CapacitorConfig = {
   webDir: PHONE_PAGES,
   backgroundColor: manifest.bottomEdge,
   zoomEnabled: false,
+  // The bridge would log every plugin call of a debug build, with the login token in headers and addresses.
+  loggingBehavior: 'none',
   android: { path: `${PHONE_FOLDER}/android`, adjustMarginsForEdgeToEdge: 'disable' },
   ios: { path: `${PHONE_FOLDER}/ios`, contentInset: 'never', allowsLinkPreview: false },
   plugins: {

@@ -1,6 +1,7 @@
 import { appEvents, appVersion, httpRequest, openBrowser, openPage, storage } from '@/platform'
 import { http, type RequestError } from '@/project/api/http'
 import { store } from '@/project/store'
+import { $user } from '@/project/user'
 import { settings } from '@/settings'
 import { config, storageKey } from './config'
 import { toRequestError } from './errors'
@@ -110,12 +111,14 @@ async function checkNotice(force = false): Promise<void> {
   const began = Date.now()
   const age = began - Number(storage.get(noticeTimeKey))
   if (!force && age >= 0 && age < NOTICE_PAUSE_MS) return
+  const token = $user.getToken()
   try {
     const { data } = await http.request<{ total: number }>({
       url: config.getApi('v1/orderNotice/getList'),
       method: 'POST',
       data: { check_status: 0 },
     })
+    if (token !== $user.getToken()) return
     store.saveOrderNoticeCount(Number(data.total) || 0)
     storage.set(noticeTimeKey, began)
     appEvents.emit('updateNotice')
@@ -123,6 +126,13 @@ async function checkNotice(force = false): Promise<void> {
     // Nothing changes.
   }
 }
+
+// The count was that user's. No check succeeds without a login, so none would ever take it off the badges.
+appEvents.on('loginStatusUpdate_logout', () => {
+  store.saveOrderNoticeCount(0)
+  storage.remove(noticeTimeKey)
+  appEvents.emit('updateNotice')
+})
 
 const openPayError = ({ code, msg }: Pick<RequestError, 'code' | 'msg'>): void =>
   openPage('/pages/common/error/pay', {

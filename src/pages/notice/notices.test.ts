@@ -1,7 +1,9 @@
 // @vitest-environment jsdom
 import { describe, expect, test } from 'vitest'
 import { config } from '@/common/config'
+import { system } from '@/common/system'
 import { storage } from '@/platform'
+import { $user } from '@/project/user'
 import { openApp, server } from '@/testing/app'
 import { linkedGoodsId, linkedOrderId } from './messageLinks'
 
@@ -109,6 +111,16 @@ describe('the message tab', () => {
     await app.back()
     expect(app.sent('orderNotice/getList')).toEqual([{ check_status: 0 }, { check_status: 0 }])
     expect([app.texts('.zr-row .van-badge'), app.toasts()]).toEqual([['5'], []])
+  })
+
+  test('a logout takes the count away, and the next user’s is asked for at once', async () => {
+    const app = await openApp(ROUTE)
+    expect(app.texts('.zr-row .van-badge')).toEqual(['5'])
+    await $user.logout()
+    await system.checkNotice()
+    await app.settle()
+    expect(app.texts('.zr-row .van-badge')).toEqual([])
+    expect(app.sent('orderNotice/getList')).toHaveLength(2)
   })
 
   test('offers no cooperation in the app of one site', async () => {

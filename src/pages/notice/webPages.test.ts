@@ -1,7 +1,7 @@
 // @vitest-environment jsdom
 import { expect, test } from 'vitest'
 import { config } from '@/common/config'
-import { asLink, storage } from '@/platform'
+import { openPage, asLink, storage } from '@/platform'
 import { settings } from '@/settings'
 import { openApp } from '@/testing/app'
 
@@ -67,4 +67,13 @@ test("a dialogue's bar button leads to the customer service in its place", async
   await app.tapBarButton()
   expect(app.top().route).toBe('pages/notice/customService/customService')
   expect(app.routes()).not.toContain('pages/notice/customService/chat/chat')
+})
+
+test('a loaded web page shows no progress bar when its page is in front again', async () => {
+  const app = await openApp('/pages/notice/contactUs/contactUs')
+  await app.wrapper.get('iframe').trigger('load')
+  openPage('/pages/notice/activity/activity')
+  await app.settle()
+  await app.back()
+  expect(app.wrapper.find('.ph-web-view__bar').exists()).toBe(false)
 })

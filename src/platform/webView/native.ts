@@ -27,6 +27,14 @@ const areaOf = (box: HTMLElement): Area => {
 /** The view lies above everything of the app: when something covers its page, it is made too small to be seen. */
 const AWAY: Area = { x: 0, y: 0, width: 1, height: 1 }
 
+/** Android's own error page spells out the address, which may hold the login token. */
+const COVER_ERROR_PAGE = `if (location.protocol === 'chrome-error:') {
+  document.title = ''
+  document.body.style.cssText = 'margin: 0; padding: 35vh 0; color: #999; font: 15px sans-serif; text-align: center'
+  document.body.textContent = '网页加载失败，点击重试'
+  document.body.onclick = function () { location.reload() }
+}`
+
 export interface NativeView {
   place(inFront: boolean): void
   send(message: ToPage): void
@@ -52,6 +60,7 @@ export const openNativeView = (
     }),
     InAppBrowser.addListener('browserPageLoaded', () => {
       if (owner !== self) return
+      void run(COVER_ERROR_PAGE)
       tell({ kind: 'load' })
       // Pages without the bridge script have a title too.
       void run(

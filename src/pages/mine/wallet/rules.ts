@@ -10,8 +10,11 @@ export function toneOf({ type, amount }: WalletRecord): 'success' | 'main' {
   return isOut ? 'success' : 'main'
 }
 
-export const keepDigits = (text: string): string => text.replace(/\D/g, '')
-export const keepAmount = (text: string): string => /^\d+(\.\d{0,2})?/.exec(text)?.[0] ?? ''
+/** Chinese keyboards may give wide digits and their own full stop. */
+const narrow = (text: string) => text.normalize('NFKC').replace(/。/g, '.')
+
+export const keepDigits = (text: string): string => narrow(text).replace(/\D/g, '')
+export const keepAmount = (text: string): string => /^\d+(\.\d{0,2})?/.exec(narrow(text))?.[0] ?? ''
 
 type Quota = Pick<WithdrawalAccount, 'mfServiceMoney' | 'totalMoney' | 'serviceBl'>
 

@@ -51,6 +51,19 @@ test('a waiting withdrawal without an account is told once, and the back key lea
   expect(isWithdrawing(app.routes())).toBe(false)
 })
 
+test.each([
+  ['1..2', '1.'],
+  ['1e3', '1'],
+  ['-50', ''],
+  ['１２。５', '12.5'],
+])('the withdrawal field keeps of %s only its leading amount', async (typed, kept) => {
+  server.reply('getWithdrawalIdInfo', accounts)
+  const app = await openApp(WITHDRAWAL)
+  await app.type('请输入提现金额', typed)
+  const field = app.wrapper.get<HTMLInputElement>('input[inputmode=decimal]')
+  expect(field.element.value).toBe(kept)
+})
+
 test('a withdrawal goes to the first bound account, and leaves no form behind', async () => {
   server.reply('getWithdrawalIdInfo', accounts)
   server.reply('sendMsgCode', { yz_code: 'yz' })
