@@ -34,6 +34,18 @@ test('hang tags are applied for, and paid later from the list', async ({ page, s
   expect(await balanceOf(server)).toBe(balance - 150)
 })
 
+test('another page of goods and the second step begin at their top', async ({ page, server }) => {
+  await startLoggedIn(page, server)
+  const form = await openRoute(page, `${DISCOUNTS}/apply/apply`)
+  await form.getByText('搜索', { exact: true }).tap()
+  await form.getByText('下一页').tap()
+  await expect(form.getByText(/^2 \/ /)).toBeVisible()
+  await expect(form.locator('.goods-tile').first()).toBeInViewport()
+  await form.locator('.goods-tile').nth(22).tap()
+  await form.getByText('下一步,设置优惠').tap()
+  await expect(form.locator('.zr-card').getByText('选择商品')).toBeInViewport()
+})
+
 test('a stall discount is applied for and then changed', async ({ page, server }) => {
   await startLoggedIn(page, server)
   await (await openRoute(page, `${DISCOUNTS}/sellersDiscount`)).getByText('+ 新增申请').tap()

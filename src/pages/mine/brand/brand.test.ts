@@ -39,6 +39,13 @@ test("a tag is sent again to its own site, also to one that the user's list lack
   expect(app.sent('BrandApply/add')).toMatchObject([{ order_brand_label_id: 1, site_id: 99, apply_num: 10 }])
 })
 
+test('a new application ignores a record that an earlier visit left behind', async () => {
+  const left = { id: 7, brand_name: '旧牌', image_url: 'a.png', site_id: 99, site_info: { name: '远方' } }
+  const app = await openApp(APPLY, { before: () => $user.saveTempDatas(left, 'brand') })
+  expect(await app.field('请输入吊牌品牌名称')).toMatchObject({ value: '', disabled: false })
+  expect(app.text()).not.toContain('远方')
+})
+
 test('the dialog after the payment goes on to the list also by the back key', async () => {
   const app = await sendAgain({})
   expect(await app.answer('立即支付')).toContain('收取您 1元费用')
