@@ -19,6 +19,11 @@ export const settings = {
   staticUrl: value('STATIC_URL', `${origin}/api/files`),
   /** Icons of the home menu and medals of the stall rank. */
   pictureUrl: value('PICTURE_URL', `${origin}/api/files`),
+  /** The goods picture on which a watermark is previewed. */
+  watermarkSampleUrl: value(
+    'WATERMARK_SAMPLE_URL',
+    `${origin}/api/pictures/goods/hoodie-0-plain-3f6f8f-33-a9bd9b_a9c8df_f4f2ec/front-800.jpg`,
+  ),
   webUrl: value('WEB_URL', `${origin}/api/web`),
   mobileWebUrl: value('MOBILE_WEB_URL', `${origin}/api/m`),
   appDownloadUrl: value('APP_DOWNLOAD_URL', `${origin}/api/web/app`),

@@ -1,6 +1,7 @@
 import { findGoods } from '../data/goods'
-import { outsideShopRecord, shopsOf } from '../data/outsideShops'
+import { listingShopsOf, outsideShopRecord } from '../data/outsideShops'
 import { platformName, platforms } from '../data/platforms'
+import { uploadByTask } from '../data/uploadRecords'
 import { ok, refuse } from '../reply'
 import type { Group } from '../router'
 
@@ -10,14 +11,14 @@ const makeListings = () => new Set<string>()
 /** The platforms on which goods are listed in the background, with their logos. */
 const served = { pdd: platforms.pdd, tb: platforms.taobao, dy: platforms.douyin, sph: platforms.wechat }
 
-/** Listing goods in the user's shops on outside platforms: so far the background task of the goods page. */
+/** Listing goods in the background: the goods page's "快速上款". */
 export const upload: Group = ({ member }) => {
   member('POST', 'pt/cloudGoods/getShopList', (call) => {
     const groups = Object.entries(served).map(([logo, paitai]) => ({
       paitai,
       name: platformName(paitai),
       logo_url: `/api/files/static/platform/${logo}.png`,
-      shop_list: shopsOf(call)
+      shop_list: listingShopsOf(call)
         .filter(({ pt_id }) => pt_id === paitai)
         .map(outsideShopRecord),
     }))
@@ -28,7 +29,7 @@ export const upload: Group = ({ member }) => {
     const { mine, number, list } = call
     const goods = findGoods(number('goods_id')) ?? refuse('商品不存在或已被删除')
     if (!goods.isOrderable || !goods.isOnSale) refuse('当前商品暂不支持上款')
-    const known = shopsOf(call)
+    const known = listingShopsOf(call)
     const shops = (list('shop_list') as { shop_id?: unknown }[]).map(
       ({ shop_id }) => known.find((one) => one.shop_id === Number(shop_id)) ?? refuse('店铺不存在'),
     )
@@ -40,6 +41,7 @@ export const upload: Group = ({ member }) => {
     const again = shops.find(({ shop_id }) => listings.has(`${goods.id} ${shop_id}`))
     if (again && !number('is_more')) refuse(`${again.shop_name}已上传过该商品`)
     for (const { shop_id } of shops) listings.add(`${goods.id} ${shop_id}`)
+    for (const { id } of shops) uploadByTask(call, goods, id)
     return ok()
   })
 }

@@ -4,6 +4,7 @@ import { DAY, now, timeText } from './clock'
 import { plainDefaults } from './orderConfig'
 import { type Owner, ownList } from './owner'
 import { platforms } from './platforms'
+import { plainAutoUpload } from './shopSettings'
 
 /*
  * The user's shops on outside platforms: one record for listing goods, drop-shipping and the shop's settings.
@@ -11,6 +12,7 @@ import { platforms } from './platforms'
  *
  *   12  Pinduoduo, no freight templates        22  Taobao, authorisation expired     42  Douyin, printing service expired
  *   13  Pinduoduo, authorisation closed        23  Tmall                             43  Douyin, can't take listings
+ *   11  Pinduoduo, with a brand and a watermark
  *   41  Douyin, with order defaults of its own
  */
 
@@ -45,7 +47,11 @@ export interface OutsideShop {
   /** The default one; 0 for none. */
   template_id: number
   brand: string
-  up_goods_config: { def_water_image: string; water_image_transparency: number }
+  up_goods_config: { def_water_image: string; water_image_transparency: number; def_upload_mode?: number }
+  size_info_template_id?: number
+  autoUpload: ReturnType<typeof plainAutoUpload>
+  /** Deleted from the shops for listing; its orders and upload records stay. */
+  isUnbound?: boolean
 
   /** Its orders are loaded from the start. */
   is_default_order: number
@@ -80,6 +86,7 @@ const shop = (
   template_id: id * 100 + 1,
   brand: '',
   up_goods_config: { def_water_image: '', water_image_transparency: 100 },
+  autoUpload: plainAutoUpload(),
   is_default_order: 1,
   printsUntil: now() + (40 + id) * DAY,
   ...own,
@@ -98,9 +105,17 @@ export function demoShops(): OutsideShop[] {
     pt_remark: '已转代发',
   }
   return [
-    shop(11, pdd, 8101, '晓晓女装工厂店'),
+    shop(11, pdd, 8101, '晓晓女装工厂店', {
+      is_default: 1,
+      brand: '晓晓家',
+      up_goods_config: {
+        def_water_image: '/api/files/static/platform/pdd.png',
+        water_image_transparency: 60,
+      },
+    }),
     shop(12, pdd, 8102, '晓晓家居生活馆', { templates: [], template_id: 0 }),
     shop(13, pdd, 8103, '晓晓清仓店', { ...lapsed, status_msg: '授权已被关闭' }),
+    shop(14, pdd, 8104, '晓晓优选服饰店', { is_default_order: 0 }),
     shop(21, taobao, 8201, '陈晓的衣橱', { is_default: 1 }),
     shop(22, taobao, 8202, '晓家童装', { ...lapsed, status_msg: '授权已过期，请重新授权', is_default: 1 }),
     shop(23, taobao, 8203, '晓晓服饰旗舰店', { shop_type: TMALL_SHOP }),
@@ -118,18 +133,31 @@ export function demoShops(): OutsideShop[] {
 
 export const shopsOf = ownList(demoShops)
 
+export const listingShopsOf = (owner: Owner) => shopsOf(owner).filter(({ isUnbound }) => !isUnbound)
+
 /** By the record's `id`. */
 export const outsideShop = (owner: Owner, id: number) =>
   shopsOf(owner).find((one) => one.id === id) ?? refuse('店铺不存在')
 
 /** A shop as every list of shops sends it. */
 export function outsideShopRecord(one: OutsideShop) {
-  const { listsUntil, printsUntil, templates, orderDefaults: _own, ...plain } = one
+  const {
+    listsUntil,
+    printsUntil,
+    templates,
+    autoUpload,
+    orderDefaults: _own,
+    isUnbound: _gone,
+    ...plain
+  } = one
   return {
     ...plain,
+    ...autoUpload,
     template_name: templates.find(({ template_id }) => template_id === one.template_id)?.template_name ?? '',
     expires_at: timeText(listsUntil),
     expires_in: listsUntil - now(),
+    sh_expires_at: timeText(listsUntil),
+    sh_expires_in: listsUntil - now(),
     dd_expires_at: timeText(printsUntil),
     dd_expires_in: printsUntil - now(),
   }

@@ -1,6 +1,6 @@
-import { DAY, now } from './clock'
+import { DAY, HOUR, now } from './clock'
 import { findGoods, type Goods } from './goods'
-import { ownList } from './owner'
+import { type Owner, ownList } from './owner'
 
 /** Market goods that were listed in an outside shop. */
 export interface UploadRecord {
@@ -9,13 +9,86 @@ export interface UploadRecord {
   /** `id` of the outside shop. */
   shopId: number
   createdAt: number
+  byTask?: boolean
+  isOffSale?: boolean
+  /** Unread: 1 the market goods were delisted, 2 their price changed. */
+  notice?: number
+  /** Of a delisting: 1 waiting, 2 handled. */
+  dealStatus?: number
+  remark?: string
+  /** Why the platform won't take it off sale. */
+  lockedBy?: string
 }
 
-const record = (id: number, goodsId: number, shopId: number, days: number): UploadRecord => ({
+const record = (
+  id: number,
+  goodsId: number,
+  shopId: number,
+  days: number,
+  own?: Partial<UploadRecord>,
+): UploadRecord => ({
   id,
   goods: findGoods(goodsId)!,
   shopId,
   createdAt: now() - days * DAY,
+  ...own,
 })
 
-export const uploadRecordsOf = ownList(() => [record(9002, 10010, 41, 3), record(9001, 10007, 11, 9)])
+export const uploadRecordsOf = ownList(() => [
+  record(9002, 10010, 41, 3),
+  record(9001, 10007, 11, 9, { notice: 2 }),
+  record(8906, 10004, 11, 12, { notice: 1, dealStatus: 1, byTask: true }),
+  record(8905, 10011, 11, 15, { remark: '活动款', lockedBy: '商品正在参加平台活动，无法下架' }),
+  record(8904, 10012, 11, 21, { isOffSale: true, byTask: true }),
+  record(8903, 10004, 21, 26, { isOffSale: true, dealStatus: 2 }),
+  record(8902, 10013, 21, 33, { byTask: true }),
+  record(8901, 10014, 23, 40),
+])
+
+export const taskStatus = { failed: -1, notStarted: 0, done: 3 }
+export const taskType = { daily: 1, added: 2 }
+
+/** An upload that the server runs by itself. */
+export interface UploadTask {
+  goods: Goods
+  shopId: number
+  type: number
+  status: number
+  /** 0 until it has run. */
+  ranAt: number
+  error?: string
+}
+
+export const uploadTasksOf = ownList((): UploadTask[] => {
+  const task = (
+    goodsId: number,
+    shopId: number,
+    type: number,
+    status: number,
+    ranAt: number,
+  ): UploadTask => ({
+    goods: findGoods(goodsId)!,
+    shopId,
+    type,
+    status,
+    ranAt,
+  })
+  return [
+    task(10015, 11, taskType.daily, taskStatus.notStarted, 0),
+    {
+      ...task(10016, 12, taskType.added, taskStatus.failed, now() - 5 * HOUR),
+      error: '店铺没有可用的运费模板',
+    },
+    task(10004, 11, taskType.daily, taskStatus.done, now() - 12 * DAY),
+    task(10012, 11, taskType.added, taskStatus.done, now() - 21 * DAY),
+    task(10013, 21, taskType.daily, taskStatus.done, now() - 33 * DAY),
+  ]
+})
+
+/** A task added by hand is carried out at once. */
+export function uploadByTask(owner: Owner, goods: Goods, shopId: number) {
+  const records = uploadRecordsOf(owner)
+  const id = Math.max(9000, ...records.map((one) => one.id)) + 1
+  records.unshift({ id, goods, shopId, createdAt: now(), byTask: true })
+  uploadTasksOf(owner).unshift({ goods, shopId, type: taskType.added, status: taskStatus.done, ranAt: now() })
+}

@@ -18,6 +18,9 @@ type GoodsToUpload = OfRecord & AtSite & { type?: 0 | 1 }
 /** What was typed into one login form goes along to the next; `mobile` is the number's type. */
 type TypedAccount = { account?: string; mobile?: Id }
 
+/** `type` is the shop type, `shopId` the shop record's `id`. */
+type OfListingShop = { platform: Id; type: Id; shopId: Id }
+
 declare module '@/platform' {
   interface PageQueries {
     '/pages/account/login/password': TypedAccount
@@ -64,6 +67,8 @@ declare module '@/platform' {
     '/pages/upload/sph/sph': GoodsToUpload
     /** `pt` is the platform code. */
     '/pages/mine/upload/record/details/details': OfRecord & { pt: Id }
+    '/pages/mine/upload/shopManagement/setConfig/setConfig': OfListingShop
+    '/pages/mine/upload/shopManagement/setConfig/setAutoConfig': OfListingShop
 
     '/pages/order/submitOrder/submitDropShippingOrder': OfPlatform
     '/pages/order/submitOrder/submitGiftOrder': OfPlatform
@@ -86,6 +91,8 @@ declare module '@/platform' {
   }
 
   interface PageAnswers {
+    '/pages/mine/upload/shopManagement/setConfig/setConfig': { reloadDatas: () => void }
+    '/pages/mine/upload/shopManagement/setConfig/setAutoConfig': { reloadDatas: () => void }
     '/pages/account/messageVerity/messageVerity': { sendMessageOver: (sent: { yz_code: string }) => void }
     /** `index` is -1 for a site that the opener's list lacks. */
     '/pages/common/changeSites/changeSites': { click: (site: { index: number; siteId: Id }) => void }

@@ -21,6 +21,7 @@ const list = { page: 1, limit: 60 }
 const code = { imageCode: 'a1b2', msgType: 0, mobile: '13800138000' }
 const mail = { imageCode: 'a1b2', email: 'a@b.cn' }
 const files = { goods_id: 5, pt_id: 1, shop_type: 0 }
+const listing = { ...files, shop_id: 11, up_data: {} }
 const api = (path: string) => config.getApi(path)
 const image = (path: string) => config.getImageApi(path)
 const cloud = (path: string) => config.getCloudGoodsApi(path)
@@ -204,8 +205,14 @@ test.each<[string, () => Promise<unknown>, string, string, string?]>([
     'sh',
   ],
   ['list market goods', () => upload.loadUploadGoods(files, 0, 'sh'), 'GET', api('pt/upGoods/getGoodsInfo')],
-  ['upload own goods', () => upload.uploadGoods({}, 1, 'sh'), 'POST', api('pt/upGoods/upGoodsUser'), 'sh'],
-  ['upload market goods', () => upload.uploadGoods({}, 0, 'sh'), 'POST', api('/pt/upGoodsV2/upGoods')],
+  [
+    'upload own goods',
+    () => upload.uploadGoods(listing, 1, 'sh'),
+    'POST',
+    api('pt/upGoods/upGoodsUser'),
+    'sh',
+  ],
+  ['upload market goods', () => upload.uploadGoods(listing, 0, 'sh'), 'POST', api('/pt/upGoodsV2/upGoods')],
   ['shops', () => upload.loadUploadShopList({ pt_id: 1, goods_id: 0 }), 'GET', api('pt/shop/getList')],
   [
     'shops of a goods',
@@ -215,13 +222,13 @@ test.each<[string, () => Promise<unknown>, string, string, string?]>([
   ],
   [
     'new template',
-    () => upload.saveUploadCategoryTemplate({ data: [] }),
+    () => upload.saveUploadCategoryTemplate({ pt_id: 1, pt_cat_id: 7, template_name: '春装', data: [] }),
     'POST',
     api('pt/ptUpGoodsCatTemplate/add'),
   ],
   [
     'template with id 0',
-    () => upload.saveUploadCategoryTemplate({ id: 0 }),
+    () => upload.saveUploadCategoryTemplate({ id: 0, template_name: '春装', data: [] }),
     'POST',
     api('pt/ptUpGoodsCatTemplate/edit'),
   ],

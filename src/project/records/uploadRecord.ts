@@ -1,24 +1,90 @@
 import type { Fields } from '@/common/shape'
-import type { Id, Money } from './common'
+import type { Id, Money, SiteInfo } from './common'
 
 /** Market goods that were listed in one of the user's outside shops. */
 export interface UploadRecordItem {
   id: Id
   pt_id: Id
+  shop_id: Id
   pt_shop_name: string
-  /** Whether it is on sale in that shop, in the server's words. */
+  pt_goods_id: Id
+  /** 0: on sale in that shop, 1: taken off there. */
+  platform_is_xj: number
+  /** The same in the server's words. */
   platform_is_xj_text: string
+  /** When the market goods were delisted; 0 if they weren't. */
+  xj_time: number
+  /** An unread notice: 1 delisted, 2 price changed. */
+  notification_type?: number
+  /** One of `dealStatus`. */
+  deal_status: number
+  /** Not 0: an upload task listed it. */
+  is_auto: number
   goods_id: Id
   goods_img: string
   mrv_shop_name: string
   goods_sn: string
   price: Money
+  cate_path: string
   create_time: string
+  remark: string
 }
 
-export const uploadRecordShape: Fields<UploadRecordItem> = {
+export const uploadRecordShape = {
   pt_shop_name: 'text',
+  platform_is_xj: 'number',
+  xj_time: 'number',
+  notification_type: 'number',
+  deal_status: 'number',
+  is_auto: 'number',
   goods_img: 'text',
   mrv_shop_name: 'text',
   goods_sn: 'text',
+  cate_path: 'text',
+  remark: 'text',
+} satisfies Fields<UploadRecordItem>
+
+/** How far the delisting of the market goods is handled. */
+export const dealStatus = { waiting: 1, handled: 2 } as const
+
+export const dealAction = { ignore: 1, takeOffSale: 2 } as const
+export type DealAction = (typeof dealAction)[keyof typeof dealAction]
+
+export const isOnSale = (record: UploadRecordItem): boolean => record.platform_is_xj === 0
+
+export interface UploadRecordDetails extends UploadRecordItem {
+  thumb_url: string
+  mrv_goods_id: Id
+  /** The state of the market goods, in the server's words. */
+  xj_status: string
+  site_info: SiteInfo
+  pt_goods_url: string
+  pt_name: string
+  up_type: string
+}
+
+export const uploadRecordDetailsShape: Fields<UploadRecordDetails> = {
+  ...uploadRecordShape,
+  pt_goods_url: 'text',
+  site_info: { site_name: 'text' },
+}
+
+/** An upload that the server runs by itself. */
+export interface AutoUploadTaskItem {
+  shop_name: string
+  /** One of `uploadTaskStatus`. */
+  task_status: number
+  task_status_text: string
+  task_type_text: string
+  do_time: string
+  goods_id: Id
+  goods_info: { thumb_url?: string; goods_sn?: string; shop_name: string; site_info: SiteInfo; price?: Money }
+  error_msg: string
+}
+
+export const uploadTaskStatus = { failed: -1, notStarted: 0, done: 3 } as const
+
+export const autoUploadTaskShape: Fields<AutoUploadTaskItem> = {
+  task_status: 'number',
+  goods_info: { shop_name: 'text', site_info: { site_name: 'text' } },
 }

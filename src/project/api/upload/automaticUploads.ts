@@ -1,9 +1,13 @@
 /** Uploads that the server carries out by itself. */
-import type { Id, ListQuery, Loose, Page } from '../../records/common'
-import { get, post } from '../calls'
+import type { Id, ListQuery, Page } from '../../records/common'
+import { autoUploadTaskShape, type AutoUploadTaskItem } from '../../records/uploadRecord'
+import { get, post, reads } from '../calls'
 
 export const automaticUploads = {
-  loadUploadTaskDatas: (params: ListQuery) => get<Page<Loose>>('pt/autoUpGoods/upGoodsLog', params),
+  loadUploadTaskDatas: (params: ListQuery) =>
+    get<Page<AutoUploadTaskItem>>('pt/autoUpGoods/upGoodsLog', params).then(
+      reads({ total: 'number', data: [autoUploadTaskShape] }),
+    ),
   addAutoUploadTask: (params: {
     goods_id: Id
     shop_list: { pt_id: Id; shop_id: Id; shop_name: string }[]

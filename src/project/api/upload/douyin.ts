@@ -1,7 +1,8 @@
 /** What only Douyin asks. */
 import { settings } from '@/settings'
 import type { Id, Loose } from '../../records/common'
-import { fixed, get, post } from '../calls'
+import type { SizeTemplate } from '../../records/shopSettings'
+import { fixed, get, post, reads } from '../calls'
 import type { OfShop, OfCategory } from './params'
 
 export const douyin = {
@@ -14,10 +15,7 @@ export const douyin = {
   auditDyShopUploadAutoRectifyGrant: (params: OfShop & { operate: 1 | 2 | 3 }) =>
     post('pt/shop/auditAutoRectifyGrantByDySh', params),
   loadDyShopSizeInfoTemplateList: (params: { shop_id: Id; page: 1; limit: 999 }) =>
-    get<{ template_id: Id; template_name: string; template_sub_type: Id }[]>(
-      'dy/dyUpGoods/getComponentTemplate',
-      params,
-    ),
+    get<SizeTemplate[]>('dy/dyUpGoods/getComponentTemplate', params).then(reads([{ template_name: 'text' }])),
   loadDyUploadCategoryPropertyList: (params: OfCategory) =>
     get<Loose[]>('dy/dyUpGoods/getCategoryPropertyList', params),
   loadDyUploadCategoryRulesList: (params: OfCategory) =>

@@ -1,19 +1,40 @@
 /** Pictures and videos on their way to a shop. */
 import type { Id } from '../../records/common'
-import { post, transfer, upload as sendFile } from '../calls'
+import { post, reads, transfer, upload as sendFile } from '../calls'
+import type { OfShop } from './params'
+
+/** Has the image server pass a picture or a video on to a shop. */
+export interface PictureTransfer extends OfShop {
+  /** The folder in the shop, where the platform has folders. */
+  spaceId?: Id
+  goodsId: Id
+  goodsSn: string
+  imageUrl: string
+  imageName: string
+  imageType: number
+  water_image_url?: string
+}
+
+export interface TransferredVideo {
+  url?: string
+  id?: Id
+  /** Douyin's, in place of both. */
+  material_id?: Id
+}
 
 export const files = {
   uploadImageToTemp: (filePath: string) =>
     sendFile<{ image_url: string }>('saveTmpImg', filePath, 'file_upload', { formData: { thumb_size: 400 } }),
   uploadVideoToTemp: (filePath: string) =>
     sendFile('saveTmpImg', filePath, 'file_upload', { fileType: 'video' }),
-  createImageFolderToPlatform: (params: object) => post<{ id: Id }>('pt/upGoods/createFolder', params),
+  createImageFolderToPlatform: (params: OfShop & { goods_sn: string; seller_name: string }) =>
+    post<{ id: Id } | undefined>('pt/upGoods/createFolder', params),
   getImageSpaceToPlatform: (params: object) => post('/pt/upGoods/getPictureSpace', params),
   /** Some platforms answer `url`, the others `image_url`. */
-  uploadImageToPlatform: (params: object) =>
-    transfer.post<{ image_url?: string; url?: string }>('upPtImg', params),
-  uploadVideoToPlatform: (params: object) =>
-    transfer.post<{ url?: string; id?: Id; material_id?: Id }>('upPtVideo', params),
+  uploadImageToPlatform: (params: PictureTransfer) =>
+    transfer.post<{ image_url?: string; url?: string }>('upPtImg', params).then(reads({})),
+  uploadVideoToPlatform: (params: PictureTransfer) =>
+    transfer.post<TransferredVideo>('upPtVideo', params).then(reads({})),
   uploadWaterImage: (filePath: string) =>
     sendFile<{ img_path: string }>('saveWaterImage', filePath, 'file_upload'),
 }

@@ -1,17 +1,24 @@
 /** What only Pinduoduo asks. */
-import type { Id, Loose } from '../../records/common'
-import { get, post } from '../calls'
+import type { Id } from '../../records/common'
+import {
+  pddCategoryRuleShape,
+  pddCustomSpecsShape,
+  type PddCategoryRule,
+  type PddCustomSpecs,
+} from '../../records/pinduoduo'
+import { get, post, reads } from '../calls'
 import type { OfCategory } from './params'
 
 export const pinduoduo = {
   loadPddUploadCategoryPropertyListAndRule: (params: OfCategory) =>
-    get<{ cat_rule_get_response: { goods_properties_rule: Loose } }>('pdd/pddGoods/getCatRule', params),
-  loadPddUploadBrandPropertyInfo: (params: object) => get('pdd/pddGoods/searchBrandList', params),
-  loadPddUploadCustomSpecList: (params: OfCategory & { mrv_spec_ids: unknown }) =>
-    post<{ pt_goods_spec_list: Loose[]; mrv_goods_spec_list: Loose[] }>(
-      'pdd/pddGoods/getPddGoodsSpec',
-      params,
+    get<{ cat_rule_get_response: PddCategoryRule }>('pdd/pddGoods/getCatRule', params).then(
+      reads({ cat_rule_get_response: pddCategoryRuleShape }),
     ),
+  loadPddUploadBrandPropertyInfo: (params: object) => get('pdd/pddGoods/searchBrandList', params),
+  loadPddUploadCustomSpecList: (params: OfCategory & { mrv_spec_ids: Id[] }) =>
+    post<PddCustomSpecs>('pdd/pddGoods/getPddGoodsSpec', params).then(reads(pddCustomSpecsShape)),
   getPddUploadSpecIds: (params: { shop_id: Id; list: { name: string; parent_spec_id: Id }[] }) =>
-    post<{ list: { name: string; spec_id: Id }[] }>('pdd/pddGoods/getSpecValueIds', params),
+    post<{ list: { name: string; spec_id: Id }[] }>('pdd/pddGoods/getSpecValueIds', params).then(
+      reads({ list: [{ name: 'text' }] }),
+    ),
 }

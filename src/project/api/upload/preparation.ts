@@ -1,6 +1,14 @@
 /** What an upload starts from: the goods, the shops and their freight templates. */
-import type { Id, Loose } from '../../records/common'
-import { get, image, post } from '../calls'
+import type { Id } from '../../records/common'
+import type { ManagedShop } from '../../records/shopSettings'
+import {
+  sourceGoodsShape,
+  sourceShopShape,
+  type FreightTemplate,
+  type SourceGoods,
+  type UploadConfig,
+} from '../../records/upload'
+import { get, image, post, reads } from '../calls'
 import { type OfShop, isOwnGoods } from './params'
 
 export const preparation = {
@@ -9,27 +17,22 @@ export const preparation = {
     kind?: number | string,
     site?: string,
   ) =>
-    isOwnGoods(kind)
-      ? post<Loose>('v1/mrvUserGoods/getGoodsInfo', params, site)
-      : get<Loose>('pt/upGoods/getGoodsInfo', params),
+    (isOwnGoods(kind)
+      ? post<SourceGoods>('v1/mrvUserGoods/getGoodsInfo', params, site)
+      : get<SourceGoods>('pt/upGoods/getGoodsInfo', params)
+    ).then(reads(sourceGoodsShape)),
   loadUploadConfig: (params: { pt_id: Id }) =>
-    get<{ lirun_formula: string; lirun: number | string; store: number | string }>(
-      'v1/pddshop/getUploadGoods',
-      params,
-    ),
+    get<UploadConfig>('v1/pddshop/getUploadGoods', params).then(reads({ lirun_formula: 'text' })),
   /** With a goods id the shops tell whether they hold the goods already. */
   loadUploadShopList: (params: { pt_id: Id; shop_type?: Id; goods_id?: Id; sq_type?: Id }) =>
-    get<Loose[]>(
+    get<ManagedShop[]>(
       Number(params.goods_id || 0) === 0 ? 'pt/shop/getList' : 'pt/upGoodsV2/getShopsAndUpGoods',
       params,
-    ),
+    ).then(reads([sourceShopShape])),
   /** Own `shop_id`. */
   deleteUploadShopItem: (params: OfShop) => post('pt/shop/delShop', params),
   loadUploadShopTempateList: (params: OfShop) =>
-    post<{ template_id: Id; template_name: string; template_valuation: Id }[]>(
-      'pt/shop/getTemplateList',
-      params,
-    ),
+    post<FreightTemplate[]>('pt/shop/getTemplateList', params).then(reads([{ template_name: 'text' }])),
   loadRecommendGoodsTitleList: (params: { type: string; goods_id: Id; cat_id: Id }) =>
-    image.get<string[]>('goods/getGoodsTjTitles', params),
+    image.get<string[]>('goods/getGoodsTjTitles', params).then(reads(['text'])),
 }

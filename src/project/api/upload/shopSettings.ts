@@ -1,12 +1,17 @@
 /** A shop's upload defaults. */
-import type { Id, Loose } from '../../records/common'
-import { get, post } from '../calls'
+import { optional } from '@/common/shape'
+import type { Id } from '../../records/common'
+import type { ShownCategory } from '../../records/shopSettings'
+import type { WaterImageConfig } from '../../records/upload'
+import { get, post, reads } from '../calls'
 
 const showCategories: Record<number, string> = { 1: 'pdd/pddGoods/getShowCate', 2: 'tb/tbGoods/getShowCate' }
 
 export const shopSettings = {
   loadUploadCateDatas: (params: { pt_id: Id }, platform: number | string) =>
-    get<Loose[]>(showCategories[Number(platform)] ?? 'pt/goodsCate/getCateTree', params),
+    get<ShownCategory[]>(showCategories[Number(platform)] ?? 'pt/goodsCate/getCateTree', params).then(
+      reads([{ cate_name: 'text' }]),
+    ),
   checkUploadCateDatas: (params: { p_id: Id; shop_id: Id }) =>
     get<{ id: Id; dy_cate_id: Id }[]>('dy/dyUpGoods/getCatList', params),
   /** Upload defaults are also noted for the user, whatever comes of that; the shop's answer alone counts. */
@@ -15,6 +20,8 @@ export const shopSettings = {
     return post('pt/shop/setConfig', params)
   },
   loadShopUploadConfig: (params: { paitai: Id; shop_id: Id }) =>
-    get<Loose>('v1/user/getUpGoodsConfig', params),
+    get<WaterImageConfig | undefined>('v1/user/getUpGoodsConfig', params).then(
+      reads(optional({ def_water_image: 'text' })),
+    ),
   saveUploadConfig: (params: object) => post('v1/user/setUpGoodsConfig', params),
 }

@@ -1,6 +1,12 @@
 /** Goods that were uploaded, and the notices about them. */
-import type { Id, ListQuery, Loose, Page } from '../../records/common'
-import { uploadRecordShape, type UploadRecordItem } from '../../records/uploadRecord'
+import type { Id, ListQuery, Page } from '../../records/common'
+import {
+  uploadRecordDetailsShape,
+  uploadRecordShape,
+  type DealAction,
+  type UploadRecordDetails,
+  type UploadRecordItem,
+} from '../../records/uploadRecord'
 import { get, post, reads } from '../calls'
 import type { OfShop } from './params'
 
@@ -9,11 +15,11 @@ export const uploadRecords = {
     get<Page<UploadRecordItem>>('pt/upGoodsV2/getUpList', params).then(
       reads({ total: 'number', data: [uploadRecordShape] }),
     ),
-  loadUploadRecordDetail: (params: { id: Id; pt_id: Id }) => post<Loose>('pt/upGoodsV2/getInfo', params),
+  loadUploadRecordDetail: (params: { id: Id; pt_id: Id }) =>
+    post<UploadRecordDetails>('pt/upGoodsV2/getInfo', params).then(reads(uploadRecordDetailsShape, 'id')),
   setUploadRecordRemark: (params: OfShop & { id: Id; remark: string }) =>
     post('pt/upGoodsV2/setRemark', params),
   readUploadRecordNotice: (params: OfShop & { id: Id }) => post('pt/upGoods/delNotification', params),
-  /** 1 ignores the notices, 2 takes the goods off sale. */
-  dealActionRecordNotice: (params: { pt_id: Id; id: string; action: 1 | 2 }) =>
+  dealActionRecordNotice: (params: { pt_id: Id; id: string; action: DealAction }) =>
     post('pt/upGoodsV2/dealAction', params),
 }

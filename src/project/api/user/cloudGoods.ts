@@ -1,10 +1,20 @@
 /** Cloud goods libraries and their upload tasks. */
-import type { Id, ListQuery, Loose, Rows, Total } from '../../records/common'
+import {
+  cloudGoodsShape,
+  cloudTaskShape,
+  libraryShape,
+  type CloudGoodsItem,
+  type CloudGoodsLibrary,
+  type CloudGoodsLibraryOption,
+  type CloudGoodsTask,
+} from '../../records/cloudGoods'
+import type { Id, ListQuery, Rows, Total } from '../../records/common'
 import { platformShopsShape, type PlatformShops } from '../../records/platformShop'
 import { cloud, post, reads } from '../calls'
 
 export const cloudGoods = {
-  loadCloudGoodsLibraryList: (params: object) => cloud.post<Loose[]>('api/warehouse/list', params),
+  loadCloudGoodsLibraryList: () =>
+    cloud.post<CloudGoodsLibrary[]>('api/warehouse/list').then(reads([libraryShape])),
   editCloudGoodsLibrary: (params: { title: string }, library: Id) =>
     cloud.post(`api/warehouse/update/${library}`, params),
   /** Kind 0 makes a library, any other adds one that somebody shares. */
@@ -18,13 +28,15 @@ export const cloudGoods = {
   /** The new code comes in `msg`. */
   updateCloudGoodsLibraryShareCode: (params: { wh_id: Id }) =>
     cloud.post('api/warehouse_share/gen_share_code', params),
-  loadCloudGoodsLibraryOptions: (params: object = {}) =>
-    cloud.get<{ value: Id; label: string }[]>('api/warehouse/options', params),
-  loadCloudGoodsCategory: (params: { p_id: 0; pt_id: 2 }) =>
-    post<Loose[]>('pt/cloudGoods/getCateList', params),
+  loadCloudGoodsLibraryOptions: () =>
+    cloud.get<CloudGoodsLibraryOption[]>('api/warehouse/options').then(reads([{ label: 'text' }])),
+  loadCloudGoodsCategory: (params: { p_id: 0; pt_id: 2 }) => post('pt/cloudGoods/getCateList', params),
   loadCloudGoodsPlatformShop: (params: object) =>
     post<PlatformShops[]>('pt/cloudGoods/getShopList', params).then(reads([platformShopsShape])),
-  loadCloudGoodsList: (params: ListQuery) => cloud.post<Rows<Loose>, Total>('api/goods/list', params),
+  loadCloudGoodsList: (params: ListQuery) =>
+    cloud
+      .post<Rows<CloudGoodsItem>, Total>('api/goods/list', params)
+      .then(reads({ data: [cloudGoodsShape] })),
   remarkCloudGoods: (params: { goods_id: Id; remark: string; wh_id: Id }) =>
     cloud.post('/api/goods_action/remark', params),
   deleteCloudGoods: (goods: Id) => cloud.remove(`api/goods/delete/${goods}`),
@@ -32,7 +44,9 @@ export const cloudGoods = {
   syncCloudGoodsImage: (params: { goods_ids: Id[]; wh_ids: Id[] }) =>
     cloud.post('api/goods_action/sync_goods_image', params),
   loadCloudGoodsTaskList: (params: ListQuery) =>
-    cloud.post<Rows<Loose>, Total>('api/goods_up_task/list', params),
+    cloud
+      .post<Rows<CloudGoodsTask>, Total>('api/goods_up_task/list', params)
+      .then(reads({ data: [cloudTaskShape] })),
   createCloudGoodsTask: (params: { params: { goods_id: Id; pt_id: Id; shop_id: Id; shop_name: string }[] }) =>
     cloud.post('api/goods_up_task/create', params),
   deleteCloudGoodsTask: (params: { task_ids: Id[] }) => cloud.post('api/goods_up_task/delete', params),

@@ -1,0 +1,191 @@
+import { now } from '../data/clock'
+import { type CloudGoods, cloudOf, newLibrary, sharedLibraries, taskStatus } from '../data/cloudGoods'
+import { mainView, picture } from '../data/goods'
+import { shopsOf } from '../data/outsideShops'
+import { siteInfo } from '../data/sites'
+import { ok, refuse, totalled } from '../reply'
+import type { Group, MemberCall, Routes } from '../router'
+
+const libraryOf = (call: MemberCall, field: string) =>
+  cloudOf(call).libraries.find(({ id }) => id === call.number(field)) ?? refuse('商品库不存在')
+
+function ownLibrary(call: MemberCall, field: string) {
+  const library = libraryOf(call, field)
+  return library.isOwn ? library : refuse('只能修改自己的商品库')
+}
+
+function goodsOf(call: MemberCall) {
+  const { goods, libraries } = cloudOf(call)
+  return goods.filter(({ libraryId }) => libraries.some(({ id }) => id === libraryId))
+}
+
+const findItem = (call: MemberCall, fits: (item: CloudGoods) => boolean) =>
+  goodsOf(call).find(fits) ?? refuse('商品不存在')
+const itemOf = (call: MemberCall, field: string) => findItem(call, ({ id }) => id === call.number(field))
+const documentId = ({ id }: CloudGoods) => `65f0c2a1${id.toString(16).padStart(16, '0')}`
+const picturesOf = ({ goods }: CloudGoods) => [{ url: picture(goods, mainView(goods), 400) }]
+
+/** Whether the call leaves the field open or names this value. */
+const takes = ({ text }: MemberCall, field: string, value: number) =>
+  ['', String(value)].includes(text(field))
+
+function isListed(call: MemberCall, { libraryId, goods }: CloudGoods, createdAt: number) {
+  const [first = 0, last = Infinity] = call.list('create_time').map(Number)
+  const isWithin = createdAt >= first && createdAt <= last
+  return isWithin && takes(call, 'wh_id', libraryId) && takes(call, 'goods_id', goods.id)
+}
+
+function drop<T>(rows: T[], row: T) {
+  rows.splice(rows.indexOf(row), 1)
+  return ok()
+}
+
+function libraries({ member }: Routes) {
+  member('POST', 'cloud:api/warehouse/list', (call) =>
+    ok(
+      cloudOf(call).libraries.map(({ id, title, isOwn, shareCode, createdAt, updatedAt }) => ({
+        id,
+        title,
+        tag: isOwn ? '自建' : '分享',
+        is_me: Number(isOwn),
+        share_code: shareCode,
+        create_time: createdAt,
+        update_time: updatedAt,
+      })),
+    ),
+  )
+  member('GET', 'cloud:api/warehouse/options', (call) =>
+    ok(cloudOf(call).libraries.map(({ id, title }) => ({ value: id, label: title }))),
+  )
+  member('POST', 'cloud:api/warehouse/create', (call) => {
+    const cloud = cloudOf(call)
+    cloud.libraries.push(newLibrary(++cloud.lastId, call.text('title') || refuse('请输入名称')))
+    return ok()
+  })
+  member('POST', 'cloud:api/warehouse/update/:id', (call) => {
+    const title = call.text('title') || refuse('请输入名称')
+    Object.assign(ownLibrary(call, 'id'), { title, updatedAt: now() })
+    return ok()
+  })
+  member('DELETE', 'cloud:api/warehouse/delete/:id', (call) =>
+    drop(cloudOf(call).libraries, ownLibrary(call, 'id')),
+  )
+  member('POST', 'cloud:api/warehouse_share/del_by_wh_id', (call) =>
+    drop(cloudOf(call).libraries, libraryOf(call, 'wh_id')),
+  )
+  member('POST', 'cloud:api/warehouse_share/add_by_share_code', (call) => {
+    const code = call.text('share_code')
+    const mine = cloudOf(call).libraries
+    if (mine.some(({ shareCode }) => shareCode === code)) refuse('该商品库已添加')
+    mine.push(sharedLibraries().find(({ shareCode }) => shareCode === code) ?? refuse('分享码无效'))
+    return ok()
+  })
+  member('POST', 'cloud:api/warehouse_share/gen_share_code', (call) => {
+    const library = ownLibrary(call, 'wh_id')
+    library.shareCode = `YK${++cloudOf(call).lastId}X`
+    return ok({}, library.shareCode)
+  })
+}
+
+function goods({ member }: Routes) {
+  member('POST', 'pt/cloudGoods/getCateList', (call) => {
+    const tops = new Map(goodsOf(call).map(({ goods }) => [goods.way[0].id, goods.way[0].title]))
+    return ok([...tops].map(([id, name]) => ({ id, name })))
+  })
+  member('POST', 'cloud:api/goods/list', (call) => {
+    const rows = goodsOf(call)
+      .filter((item) => isListed(call, item, item.createdAt) && takes(call, 'mark', Number(item.isMarked)))
+      .filter((item) => takes(call, 'site_id', Number(siteInfo(item.goods.site).site_id)))
+      .filter((item) => item.goods.shop.name.includes(call.text('shop_name')))
+      .filter((item) => item.remark.includes(call.text('remark')))
+      .map((item) => ({
+        _id: documentId(item),
+        id: item.id,
+        goods_id: item.goods.id,
+        wh_id: item.libraryId,
+        title: item.goods.title,
+        price: item.goods.price,
+        goods_sn: item.goods.number,
+        shop_name: item.goods.shop.name,
+        cate_path: item.goods.way.map(({ title }) => title).join(' > '),
+        goods_image: picturesOf(item),
+        custs: { mark: item.isMarked, remark: item.remark },
+        create_time: item.createdAt,
+      }))
+    return totalled(rows, call)
+  })
+  member('DELETE', 'cloud:api/goods/delete/:id', (call) => drop(cloudOf(call).goods, itemOf(call, 'id')))
+  member('POST', 'cloud:api/goods_action/mark', (call) => {
+    const item = itemOf(call, 'goods_id')
+    item.isMarked = !item.isMarked
+    return ok()
+  })
+  member('POST', 'cloud:api/goods_action/remark', (call) => {
+    itemOf(call, 'goods_id').remark = call.text('remark')
+    return ok()
+  })
+  // Nobody edits pictures here, so they are always those of the market goods.
+  member('POST', 'cloud:api/goods_action/sync_goods_image', (call) => {
+    for (const id of call.list('goods_ids')) findItem(call, (item) => item.goods.id === Number(id))
+    return ok()
+  })
+}
+
+function tasks({ member }: Routes) {
+  const named = (call: MemberCall, status: number) =>
+    call.list('task_ids').map((id) => {
+      const task = cloudOf(call).tasks.find((one) => one.id === Number(id)) ?? refuse('任务不存在')
+      return task.status === status ? task : refuse('任务状态已变化')
+    })
+
+  member('POST', 'cloud:api/goods_up_task/list', (call) => {
+    const rows = cloudOf(call)
+      .tasks.filter(({ item, createdAt }) => isListed(call, item, createdAt))
+      .filter(({ shopId, status }) => takes(call, 'shop_id', shopId) && takes(call, 'status', status))
+      .map(({ id, item, status, error, createdAt }) => ({
+        id,
+        wh_id: item.libraryId,
+        status,
+        goods_title: item.goods.title,
+        goods_image: picturesOf(item),
+        shop_name: item.goods.shop.name,
+        err_msg: error,
+        create_time: createdAt,
+      }))
+    return totalled(rows, call)
+  })
+  member('POST', 'cloud:api/goods_up_task/create', (call) => {
+    const cloud = cloudOf(call)
+    const created = (call.list('params') as { goods_id?: unknown; shop_id?: unknown }[]).map((entry) => {
+      const shop = shopsOf(call).find((one) => one.shop_id === Number(entry.shop_id)) ?? refuse('店铺不存在')
+      if (shop.status !== 1) refuse(`${shop.shop_name}：${shop.status_msg}`)
+      const item = findItem(call, (one) => documentId(one) === entry.goods_id)
+      return {
+        id: ++cloud.lastId,
+        item,
+        shopId: shop.shop_id,
+        status: taskStatus.waiting,
+        error: '',
+        createdAt: now(),
+      }
+    })
+    cloud.tasks.unshift(...created)
+    return ok()
+  })
+  member('POST', 'cloud:api/goods_up_task/delete', (call) => {
+    for (const task of named(call, taskStatus.waiting)) drop(cloudOf(call).tasks, task)
+    return ok()
+  })
+  member('POST', 'cloud:api/goods_up_task/reset_status', (call) => {
+    for (const task of named(call, taskStatus.failed))
+      Object.assign(task, { status: taskStatus.waiting, error: '' })
+    return ok()
+  })
+}
+
+/** Cloud goods libraries, their goods and the upload tasks made of them. */
+export const cloudGoods: Group = (routes) => {
+  libraries(routes)
+  goods(routes)
+  tasks(routes)
+}

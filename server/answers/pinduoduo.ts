@@ -1,0 +1,38 @@
+import { makeSpecValues } from '../data/listing/pdd'
+import { customSpecs, pddRule } from '../data/listing/pddCategories'
+import { openShop } from '../data/listing/shopSpace'
+import { ok, refuse } from '../reply'
+import type { Group, MemberCall } from '../router'
+
+/** The market's specs that it has paired with the platform's: sizes and colours, by their ids. */
+const pairs: Record<string, string | undefined> = { 3: '尺码', 8: '颜色' }
+
+const shopOf = (call: MemberCall) => openShop(call, call.number('shop_id'))
+
+/** What only Pinduoduo's upload page asks. */
+export const pinduoduo: Group = ({ member }) => {
+  member('GET', 'pdd/pddGoods/getCatRule', (call) =>
+    ok({ cat_rule_get_response: pddRule(call.number('cate_id'), shopOf(call)) }),
+  )
+
+  member('POST', 'pdd/pddGoods/getPddGoodsSpec', (call) => {
+    shopOf(call)
+    const paired = call.list('mrv_spec_ids').map((id) => {
+      const data = customSpecs.find(({ parent_spec_name }) => parent_spec_name === pairs[String(id)])
+      return [String(id), { status: data ? 1 : 0, data }] as const
+    })
+    return ok({ pt_goods_spec_list: customSpecs, mrv_goods_spec_list: Object.fromEntries(paired) })
+  })
+
+  member('POST', 'pdd/pddGoods/getSpecValueIds', (call) => {
+    shopOf(call)
+    const values = call.state.part(makeSpecValues)
+    const list = (call.list('list') as { name?: string; parent_spec_id?: number | string }[]).map(
+      ({ name, parent_spec_id }) =>
+        name && parent_spec_id
+          ? { name, spec_id: values.idOf(String(parent_spec_id), name) }
+          : refuse('规格名称和规格id不能为空'),
+    )
+    return ok({ list })
+  })
+}

@@ -1,0 +1,164 @@
+import type { PddProperty, PddValue } from '../../../src/project/records/pinduoduo'
+import { refuse } from '../../reply'
+import { categoriesOf, type Category, leavesOf } from '../categories'
+import type { OutsideShop } from '../outsideShops'
+import { allSites } from '../sites'
+import { colours, type Ware, wares } from '../wares'
+import { type PlatformCategory, wayTo } from './platform'
+
+/*
+ * Pinduoduo's categories mirror the market's. The special ones:
+ *
+ *   女装  two specs of its own and no others      男装  shop 14 has one more property      玩具  closed to shop 14
+ *   other clothes, shoes  specs of their own, and further ones      the rest  specs from the custom list
+ */
+
+export const pddCategoryId = ({ id }: Category) => 10_000 + id
+
+const roots = [...new Set(allSites().flatMap(({ site_code }) => categoriesOf(site_code)))]
+
+const node = (category: Category, p_id: number): PlatformCategory => ({
+  id: pddCategoryId(category),
+  p_id,
+  name: category.title,
+  cate_name: category.title,
+  is_last: category.children ? 0 : 1,
+  children: (category.children ?? []).map((child) => node(child, pddCategoryId(category))),
+})
+
+export const pddTree = roots.map((root) => node(root, 0))
+
+const waresByCategory = new Map(
+  leavesOf(roots)
+    .map((way) => way[way.length - 1])
+    .map((leaf) => [pddCategoryId(leaf), leaf.sells!.map((name): Ware => wares[name])]),
+)
+
+const distinct = (texts: string[]) => [...new Set(texts)]
+
+/** A value's id is its property's, followed by its place. */
+const choice = (ref_pid: number, name: string, values: string[], more: Partial<PddProperty> = {}) => ({
+  ref_pid,
+  name,
+  required: false,
+  is_sale: false,
+  choose_max_num: 1,
+  value_unit: [],
+  values: values.map((value, at): PddValue => ({ value, vid: ref_pid * 100 + at + 1 })),
+  ...more,
+})
+
+const typed = (ref_pid: number, name: string, more: Partial<PddProperty> = {}) =>
+  choice(ref_pid, name, [], { choose_max_num: 0, property_value_type: 0, max_value: '40', ...more })
+
+const vids = ({ values = [] }: PddProperty, ...names: string[]) =>
+  values.filter(({ value }) => names.includes(value)).map(({ vid }) => vid)
+
+export const BRAND = 310
+
+const fabric = choice(
+  349,
+  '面料俗称',
+  distinct(Object.values<Ware>(wares).flatMap(({ attrs }) => attrs['面料'] ?? [])),
+  { required: true },
+)
+const pure = vids(fabric, '纯棉', '精梳棉', '羊毛')
+const blended = vids(fabric, '棉混纺', '羊毛混纺')
+
+/** Asked of natural fabrics only, and the other fibres only of thin blends: a chain of two dependent properties. */
+const content = choice(396, '成分含量', [], {
+  required: true,
+  show_condition: [{ parent_ref_pid: fabric.ref_pid, parent_vids: [...pure, ...blended] }],
+  values: [
+    { value: '95%及以上', vid: 39601, parent_vids: pure },
+    { value: '71%-94%', vid: 39602, parent_vids: blended },
+    { value: '51%-70%', vid: 39603, parent_vids: blended },
+  ],
+})
+const otherFibres = typed(397, '其他成分', {
+  required: true,
+  show_condition: [{ parent_ref_pid: content.ref_pid, parent_vids: vids(content, '51%-70%') }],
+})
+
+const elements = choice(331, '流行元素', ['纯色', '印花', '条纹', '刺绣', '拼接', '字母', '格纹'], {
+  choose_max_num: 3,
+})
+
+const everywhere = [
+  choice(321, '上市时节', ['春季', '夏季', '秋季', '冬季'], { required: true }),
+  typed(330, '货号'),
+  elements,
+  choice(335, '印花工艺', ['数码印花', '胶印', '烫画'], {
+    show_condition: [{ parent_ref_pid: elements.ref_pid, parent_vids: vids(elements, '印花') }],
+  }),
+  typed(332, '净重', { property_value_type: 1, value_unit: ['g', 'kg'] }),
+  typed(333, '生产日期', { property_value_type: 5 }),
+  // A picture, which only the platform's own backend can fill.
+  typed(334, '吊牌图', { choose_max_num: undefined }),
+]
+
+const colourGroups = {
+  黑白灰: /[黑白灰银]/,
+  蓝绿色系: /[蓝青绿茶]/,
+  红紫色系: /[红粉沙紫]/,
+  黄棕色系: /./,
+}
+
+/** The platform writes a colour as "(255,255,255,1)". */
+const components = (hex: string): string => `(${[...Buffer.from(hex.slice(-6), 'hex'), 1].join()})`
+
+function colourSpec(): PddProperty {
+  const groups = Object.entries(colourGroups)
+  const values = Object.entries(colours).map(([value, hex], at) => {
+    const id = groups.findIndex(([, pattern]) => pattern.test(value))
+    return {
+      value,
+      vid: 90_001 + at,
+      extend_info: components(hex),
+      group: { id: id + 1, name: groups[id][0] },
+    }
+  })
+  return choice(900, '颜色分类', [], { is_sale: true, parent_spec_id: 1215, values })
+}
+
+const sizeSpec = (sold: Ware[]): PddProperty =>
+  choice(901, '尺码', distinct(sold.flatMap(({ sizes }) => sizes)), { is_sale: true, parent_spec_id: 1226 })
+
+/** For the categories without specs of their own. */
+export const customSpecs = [
+  { parent_spec_id: 1226, parent_spec_name: '尺码' },
+  { parent_spec_id: 1215, parent_spec_name: '颜色' },
+  { parent_spec_id: 1218, parent_spec_name: '款式' },
+  { parent_spec_id: 1191, parent_spec_name: '型号' },
+  { parent_spec_id: 998, parent_spec_name: '套餐' },
+]
+
+const SECOND_SHOP = 14
+
+export function pddRule(categoryId: number, shop: OutsideShop) {
+  const sold = waresByCategory.get(categoryId) ?? refuse('请选择末级类目')
+  const top = wayTo(pddTree, categoryId)[0].name
+  if (shop.id === SECOND_SHOP && top === '玩具') refuse('该类目尚未开放，请先在商家后台申请')
+
+  const { 面料: fabrics, ...attrs } = sold[0].attrs
+  const isWorn = Boolean(fabrics) || top.includes('鞋')
+  const properties: PddProperty[] = [
+    choice(BRAND, '品牌', []),
+    ...(fabrics ? [fabric, content, otherFibres] : []),
+    ...Object.entries(attrs).map(([name, values], at) =>
+      choice(400 + at, name, values, { required: at === 0 }),
+    ),
+    ...everywhere,
+    ...(shop.id === SECOND_SHOP && top === '男装' ? [choice(340, '是否商场同款', ['是', '否'])] : []),
+    ...(isWorn ? [colourSpec(), sizeSpec(sold)] : []),
+  ]
+  return {
+    goods_properties_rule: { properties, input_max_spec_num: top === '女装' ? 0 : 2 },
+    two_pieces_discount_rule: {
+      if_must_two_pieces_discount: true,
+      min_two_pieces_discount: isWorn ? 50 : 70,
+      max_two_pieces_discount: 99,
+      recommend_two_pieces_discount: isWorn ? 95 : 98,
+    },
+  }
+}

@@ -1,0 +1,89 @@
+/** Pinduoduo's category rule, in its own field names. */
+import { keyed, optional, type Fields } from '@/common/shape'
+import type { Id } from './common'
+import type { ProductSpecRule } from './uploadSpec'
+
+export interface PddValue {
+  value: string
+  vid: Id
+  parent_vids?: Id[]
+  /** A colour's code. */
+  extend_info?: string
+  group?: { id: Id; name: string }
+}
+
+export interface PddProperty {
+  ref_pid: Id
+  name: string
+  required?: boolean
+  /** It is a spec, with the id `parent_spec_id`. */
+  is_sale?: boolean
+  parent_spec_id?: Id
+  values?: PddValue[]
+  value_unit?: string[]
+  /** 0: typed; 1: one choice; more: several. */
+  choose_max_num?: number
+  property_value_type?: number
+  max_value?: number | string
+  show_condition?: { parent_ref_pid: Id; parent_vids: Id[] }[]
+}
+
+/** In percent of the price: 95 is "9.5折". */
+export interface TwoPiecesDiscountRule {
+  if_must_two_pieces_discount?: boolean
+  min_two_pieces_discount: number
+  max_two_pieces_discount: number
+  recommend_two_pieces_discount: number
+}
+
+export interface PddCategoryRule {
+  goods_properties_rule?: { properties: PddProperty[]; input_max_spec_num?: number }
+  two_pieces_discount_rule?: Partial<TwoPiecesDiscountRule>
+}
+
+export const pddCategoryRuleShape: Fields<PddCategoryRule> = {
+  goods_properties_rule: optional({
+    input_max_spec_num: 'number',
+    properties: [
+      {
+        name: 'text',
+        values: [{ value: 'text', parent_vids: [], group: optional({ name: 'text' }) }],
+        value_unit: [],
+        choose_max_num: 'number',
+        property_value_type: 'number',
+        show_condition: [{ parent_vids: [] }],
+      },
+    ],
+  }),
+  two_pieces_discount_rule: {
+    min_two_pieces_discount: 'number',
+    max_two_pieces_discount: 'number',
+    recommend_two_pieces_discount: 'number',
+  },
+}
+
+export interface PddSpecName {
+  parent_spec_id: Id
+  parent_spec_name: string
+}
+
+/** For a category that has no specs of its own. */
+export interface PddCustomSpecs {
+  pt_goods_spec_list: PddSpecName[]
+  /** By the id of a spec of the goods: with `status` 1, the platform's spec that it is paired with. */
+  mrv_goods_spec_list: Record<string, { status: number; data?: PddSpecName }>
+}
+
+export const pddCustomSpecsShape: Fields<PddCustomSpecs> = {
+  pt_goods_spec_list: [{ parent_spec_name: 'text' }],
+  mrv_goods_spec_list: keyed({ status: 'number', data: optional({ parent_spec_name: 'text' }) }),
+}
+
+export interface PddSaleProperty extends PddSpecName {
+  values: PddValue[]
+}
+
+export interface PddSpecRule extends ProductSpecRule {
+  required_spec_details: PddSaleProperty[]
+  custom_spec_result: PddCustomSpecs['mrv_goods_spec_list']
+}

@@ -1,0 +1,51 @@
+/** A product as Pinduoduo takes it. Prices are yuan. */
+import type { Id, Money } from './common'
+
+export interface PddProductProperty {
+  ref_name: string
+  ref_pid: Id
+  value: string | number
+  value_unit: string
+  /** Empty for a typed value. */
+  vid: Id
+}
+
+export interface PddProductSku {
+  /** The group price. */
+  multi_price: Money
+  /** The price of a single purchase. */
+  price: Money
+  sku_img: string
+  spec_id_list: Id[]
+  store_count: number
+  out_sku_sn: string
+}
+
+export interface PddProduct {
+  goods_id: Id
+  goods_name: string
+  goods_desc: string
+  shop_id: Id
+  shop_name: string
+  /** The freight template, in both. */
+  cost_template_id: Id | undefined
+  cost_template_id_2: Id | undefined
+  two_pieces_discount: number
+  cat_id: Id
+  goods_properties: PddProductProperty[]
+  carousel_video: { file_id: Id; video_url: string }[]
+  carousel_gallery: string[]
+  detail_gallery: string[]
+  items: PddProductSku[]
+  out_goods_id: string
+  market_price: Money
+  is_folt: number
+  is_refundable: number
+  shipment_limit_second: number
+  upload_mode: number
+  /** Grams. */
+  weight: number
+  order_limit: number
+  buy_limit: number
+  customer_num: number
+}

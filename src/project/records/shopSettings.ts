@@ -1,0 +1,66 @@
+/** What the user has set for listing goods in one of his shops. Numbers may come as texts. */
+import type { Id, Money } from './common'
+import type { SourceShop, WaterImageConfig } from './uploadShop'
+
+export interface UpGoodsConfig extends WaterImageConfig {
+  water_image_position?: Id
+  water_image_proportion?: Id
+  /** 1: on sale at once; 2: into the shop's store room. */
+  def_upload_mode?: Id
+  /** Stock per SKU. */
+  store?: Id
+  def_lirun_formula_type?: Id
+  /** The formula, "@@" and its parameters as JSON. */
+  lirun_formula?: string | null
+  /** An older profit in yuan, for want of a formula. */
+  lirun?: Money
+}
+
+/** The daily upload of goods that the server picks. */
+export interface AutoUploadSettings {
+  is_auto_copy_goods?: Id
+  auto_copy_goods_count?: Id
+  /** Seconds after midnight. */
+  auto_start_time?: Id | null
+  is_set_price_range?: Id
+  min_price?: Money
+  max_price?: Money
+  image_type?: Id
+  is_water_image?: Id
+  auto_site_id?: Id
+  select_seller_type?: Id
+  /** Stall ids and leaf category ids, joined by ",". */
+  screen_out_shop?: Id | null
+  selelct_goods_cate?: Id | null
+  inventory_count?: Id
+  /** When and why the server switched it off. */
+  auto_copy_goods_error_time?: Id | null
+  auto_copy_goods_error_msg?: string
+}
+
+export interface ManagedShop extends SourceShop, AutoUploadSettings {
+  server_mobile?: string
+  expires_at?: string
+  expires_in?: Id
+  /** Of the authorisation for listing; below 0 it has run out. */
+  sh_expires_at?: string
+  sh_expires_in?: Id
+  size_info_template_id?: Id
+  size_info_template_name?: string
+  up_goods_config?: UpGoodsConfig | null
+}
+
+/** A category that the daily upload can be held to. */
+export interface ShownCategory {
+  id: Id
+  name?: string
+  cate_name: string
+  is_last?: Id
+  children?: ShownCategory[] | null
+}
+
+export interface SizeTemplate {
+  template_id: Id
+  template_name: string
+  template_sub_type: Id
+}

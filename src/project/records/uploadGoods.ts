@@ -1,0 +1,102 @@
+import type { Fields } from '@/common/shape'
+import type { Id, Money } from './common'
+
+export interface SourcePicture {
+  url: string
+  w?: number
+  h?: number
+  thumb_url?: string
+  name?: string
+}
+
+export interface GoodsAttribute {
+  attr_name: string
+  value: string | string[]
+}
+
+export interface SourceSpec {
+  spec_id: Id
+  spec_name: string
+  is_upload_image: number
+  list: { value: string; value_id: Id; image?: string; w?: number; h?: number }[]
+}
+
+export interface SourceSku {
+  /** Its spec values, joined by "_". */
+  key_name: string
+  price: Money
+  additional_price?: Money
+  store_count?: number
+  sku_img: string
+  sku_code: string
+}
+
+/** A goods item as the server sends it for upload. */
+export interface SourceGoods {
+  id: Id
+  title: string
+  goods_sn: string
+  /** The stall. */
+  shop_name: string
+  price: Money
+  /** 0: it can't be ordered, and so is not listed. */
+  is_order?: number
+  /** The platform's category that it is bound to; 0 for none. */
+  pt_c_id?: Id
+  pt_c_id_path: Id[]
+  path: string
+  ccc_code?: string
+  /** The market's own category path. */
+  cate_path: string
+  attr: GoodsAttribute[]
+  spec: SourceSpec[]
+  /** Keyed by spec id. */
+  specs?: object
+  sku_list: SourceSku[]
+  goods_image: SourcePicture[]
+  image_desc: SourcePicture[]
+  /** The pictures that the product starts with. */
+  goods_image_arr: SourcePicture[]
+  image_desc_arr: SourcePicture[]
+  baiditu_url: string
+  video_url: string
+}
+
+/** The same after `initGoodsDatas`. */
+export interface UploadGoodsItem extends SourceGoods {
+  /** Each of its pictures once. */
+  all_images: { image: string; w: number; h: number }[]
+  min_price: number
+  max_price: number
+  between_price: string
+  /** Some SKU is out of stock. */
+  is_sku_stock: boolean
+}
+
+const pictureShape: Fields<SourcePicture> = { url: 'text', w: 'number', h: 'number' }
+
+export const sourceGoodsShape: Fields<SourceGoods> = {
+  title: 'text',
+  goods_sn: 'text',
+  shop_name: 'text',
+  is_order: 'number',
+  pt_c_id_path: [],
+  path: 'text',
+  cate_path: 'text',
+  attr: [
+    {
+      attr_name: 'text',
+      value: (value) => (Array.isArray(value) ? value.map(String) : String(value ?? '')),
+    },
+  ],
+  spec: [
+    { spec_name: 'text', is_upload_image: 'number', list: [{ value: 'text', w: 'number', h: 'number' }] },
+  ],
+  sku_list: [{ key_name: 'text', store_count: 'number', sku_img: 'text', sku_code: 'text' }],
+  goods_image: [pictureShape],
+  image_desc: [pictureShape],
+  goods_image_arr: [pictureShape],
+  image_desc_arr: [pictureShape],
+  baiditu_url: 'text',
+  video_url: 'text',
+}
