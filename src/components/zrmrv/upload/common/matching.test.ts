@@ -1,0 +1,175 @@
+import { describe, expect, test } from 'vitest'
+import {
+  propertyKind,
+  type PropertyFields,
+  type PropertyItem,
+  type PropertyKind,
+  type PropertyList,
+} from '@/project/records/upload'
+import { aGoods } from '../testRecords'
+import { matchCategroyProperties } from './matching'
+import { changeCategroyPropertyValue, createProperty } from './property'
+import { createCategoryTemplate, useCategoryTemplate } from './template'
+
+const { text, single, multiple, materials, number } = propertyKind
+
+/** Ids are the names; "羊绒<毛" is allowed under the parent's value 毛 only. */
+const property = (
+  kind: PropertyKind,
+  name: string,
+  values: string[] = [],
+  more: Partial<PropertyFields> = {},
+) =>
+  createProperty(kind, {
+    property_id: name,
+    property_name: name,
+    select_max_num: 2,
+    property_values: values
+      .map((value) => value.split('<'))
+      .map(([own, ...parent_value]) => ({ name: own, value_id: own, value: own, parent_value })),
+    ...more,
+  })
+
+const under = (...conditions: [string, ...string[]][]) => ({
+  show_condition: conditions.map(([id, ...values]) => ({
+    parent_property_id: id,
+    parent_property_value: values,
+  })),
+})
+
+const match = (properties: PropertyItem[], attributes: Record<string, string | string[]> = {}) =>
+  matchCategroyProperties(
+    aGoods({
+      cate_path: '3C数码配件',
+      attr: Object.entries(attributes).map(([attr_name, value]) => ({ attr_name, value })),
+    }),
+    properties,
+  )
+
+function shownValue({ property_value: value }: PropertyItem): string {
+  if (Array.isArray(value)) return value.map(({ name, content = '' }) => name + content).join()
+  return typeof value === 'object' ? value.name : String(value ?? '')
+}
+
+const form = ({ list }: PropertyList) =>
+  list.filter((one) => one.show).map((one) => `${one.property_name}=${shownValue(one)}`)
+
+function choose(properties: PropertyList, name: string, value?: string): void {
+  const one = properties.list.find(({ property_name }) => property_name === name)!
+  one.property_value = one.property_values.find((candidate) => candidate.name === value)
+  changeCategroyPropertyValue(one, properties)
+}
+
+const blend = ['棉[80%]', '涤纶[20%]']
+
+test.each<[PropertyKind, string, string[], Record<string, string | string[]>, string]>([
+  [single, '产地', ['中国大陆', '中国香港'], { 产地: '广东' }, '中国大陆'],
+  [single, '产地', ['中国大陆', '中国香港'], { 产地省份: '广东' }, ''],
+  [single, '袖长', ['短袖', '长袖'], { 袖长: '长袖衬衫' }, '长袖'],
+  [single, '袖长', ['短袖', '长袖'], { 袖长: '' }, ''],
+  [single, '领型', ['圆形', '方领', '圆领口'], { 领型: '圆翻领' }, '圆领口'],
+  [single, '颜色', ['红', '蓝'], { 色彩: '红', 主要颜色: '蓝' }, '蓝'],
+  [single, '颜色', ['红', '蓝'], { 色彩: '红' }, '红'],
+  [single, '季节', ['四季'], {}, '四季'],
+  [single, '货号', ['B1', 'B2'], {}, 'A12'],
+  [text, '货号', [], { 货号: 'other' }, 'A12'],
+  [text, '材质含量', [], { 材质含量: blend }, '80'],
+  [text, '材质成分', [], { 材质成分: blend }, '棉[80%]'],
+  [text, '材质', [], { 材质: blend }, '棉'],
+  [text, '3C证书', [], { CCC编号: ['2024'] }, '2024'],
+  [text, '适用型号', [], {}, 'A12'],
+  [text, '生产厂家', [], {}, '国内'],
+  [multiple, '元素', ['扣', '链', '带'], { 元素: ['带', '无', '扣', '链'] }, '带,扣'],
+  [multiple, '元素', ['扣'], { 流行元素: '扣' }, ''],
+  [multiple, '面料材质', ['棉', '麻'], { 面料分类: '麻' }, '麻'],
+  [materials, '成分', ['棉', '涤纶'], { 材质成分: '棉[80%],丝[5%],涤纶[x%]' }, '棉80,涤纶0'],
+  [number, '重量', [], { 重量: '5' }, ''],
+])('kind %d %s of %j from %j is "%s"', (kind, name, values, attributes, value) => {
+  expect(shownValue(match([property(kind, name, values)], attributes).list[0])).toBe(value)
+})
+
+test('an attribute fills one property, an exact name first; the brand stands apart', () => {
+  const colours = ['红', '蓝']
+  const properties = match(
+    [property(single, '色', colours), property(single, '品牌'), property(single, '颜色', colours)],
+    { 颜色: '蓝' },
+  )
+  expect(form(properties)).toEqual(['色=', '颜色=蓝'])
+  expect(properties.brand_property?.property_name).toBe('品牌')
+})
+
+describe('dependent properties', () => {
+  const family = () => [
+    property(text, '等级', [], under(['细类', '羊绒'])),
+    property(single, '细类', ['羊绒<毛', '羊毛<毛', '长绒棉<棉'], {
+      ...under(['面料', '毛', '棉']),
+      has_children: true,
+    }),
+    property(single, '厚薄', ['厚', '薄'], { has_children: true }),
+    property(single, '面料', ['毛', '棉', '麻'], { property_required: true, has_children: true }),
+    property(single, '风格', ['通勤', '甜美'], { property_required: true }),
+  ]
+
+  test('stand behind their parents, are required with them, and follow their values', () => {
+    const properties = match(family(), { 面料: '毛', 细类: '羊绒', 等级: 'A' })
+    expect(form(properties)).toEqual(['面料=毛', '细类=羊绒', '等级=A', '风格=', '厚薄='])
+    expect([properties.require_count, properties.require_total]).toEqual([3, 4])
+
+    choose(properties, '面料', '麻')
+    expect(form(properties)).toEqual(['面料=麻', '风格=', '厚薄='])
+    expect([properties.require_count, properties.require_total]).toEqual([1, 2])
+
+    choose(properties, '面料', '毛')
+    expect(form(properties)).toContain('等级=A')
+    choose(properties, '面料', '棉')
+    expect(form(properties)).toEqual(['面料=棉', '细类=长绒棉', '风格=', '厚薄='])
+  })
+
+  test('with two parents need both, and then have values to choose from', () => {
+    const properties = match([
+      property(single, '内衬', ['绒', '无'], under(['面料', '毛'], ['厚薄', '厚'])),
+      ...family(),
+    ])
+    const lining = properties.list.at(-1)!
+    choose(properties, '厚薄', '厚')
+    expect([lining.property_name, lining.show]).toEqual(['内衬', false])
+    choose(properties, '面料', '毛')
+    expect([lining.show, lining.condition_values.length]).toEqual([true, 2])
+  })
+
+  test('find their parents whether ids are numbers or texts', () => {
+    const parent = property(single, '父', [], {
+      property_id: 5,
+      has_children: true,
+      property_values: [{ name: '甲', value_id: 7, value: 7 }],
+    })
+    expect(form(match([property(text, '子', [], under(['5', '7'])), parent]))).toEqual(['父=甲', '子='])
+  })
+
+  test('a template fills them too, and replaces what was ticked', () => {
+    const all = () => [
+      ...family(),
+      property(text, '货号'),
+      property(multiple, '元素', ['扣', '链']),
+      property(materials, '成分', ['棉', '涤纶', '丝']),
+    ]
+    const saved = match(all(), { 面料: '毛', 细类: '羊绒', 等级: 'A', 元素: '扣', 成分: blend })
+    const data = createCategoryTemplate(saved)
+    expect(data.slice(-3).map(({ value }) => value)).toEqual([['扣'], ...blend])
+    expect(data.map(({ attr_name }) => attr_name)).not.toContain('货号')
+
+    const properties = match(all(), { 面料: '麻', 元素: '链', 成分: '丝[100%]' })
+    useCategoryTemplate(properties, { data: [{ attr_name: '货号', value: 'other' }, ...data] })
+    expect(form(properties)).toEqual(form(saved))
+    expect(properties.require_count).toBe(3)
+    const ticked = properties.list.flatMap((one) => one.property_values.filter(({ isSelect }) => isSelect))
+    expect(ticked.map(({ name }) => name)).toEqual(['扣', '棉', '涤纶'])
+  })
+})
+
+test('a template that another client has stored names its materials in records', () => {
+  const properties = match([property(materials, '成分', ['棉', '丝'])])
+  const value = [{ material_prop_name: { value: '棉' }, material_prop_content: { value: '100' } }, '丝']
+  useCategoryTemplate(properties, { data: [{ attr_name: '成分', value }] })
+  expect(form(properties)).toEqual(['成分=棉100,丝'])
+})

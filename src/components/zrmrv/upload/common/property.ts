@@ -1,0 +1,119 @@
+/** Properties that depend on one another, and the count of the required ones. */
+import { isSameId, type Id } from '@/project/records/common'
+import {
+  isFilled,
+  propertyKind,
+  type PropertyFields,
+  type PropertyItem,
+  type PropertyKind,
+  type PropertyList,
+  type PropertyValue,
+  type ShowCondition,
+} from '@/project/records/upload'
+
+/** The property that always holds the goods number. */
+export const GOODS_NUMBER = '货号'
+
+/** An empty property of a kind, for the platforms' converters. */
+export function createProperty(
+  kind: PropertyKind,
+  fields: Pick<PropertyFields, 'property_id' | 'property_name'> & Partial<PropertyFields>,
+): PropertyItem {
+  const all: PropertyFields = {
+    property_required: false,
+    property_values: [],
+    property_unit: '',
+    property_units: [],
+    select_max_num: 0,
+    select_custom: false,
+    input_max_num: 0,
+    input_type: '',
+    has_children: false,
+    show_condition: [],
+    condition_values: [],
+    show: true,
+    ...fields,
+  }
+  switch (kind) {
+    case propertyKind.single:
+    case propertyKind.cascade:
+      return { ...all, property_type: kind, property_value: undefined }
+    case propertyKind.multiple:
+    case propertyKind.materials:
+      return { ...all, property_type: kind, property_value: [] }
+    default:
+      return { ...all, property_type: kind, property_value: '' }
+  }
+}
+
+export function calculateCategroyProperty(properties: PropertyList): void {
+  const shown = properties.required_list.filter((property) => property.show)
+  properties.require_total = shown.length
+  properties.require_count = shown.filter(isFilled).length
+}
+
+export const conditionOn = (parent: PropertyItem, child: PropertyItem): ShowCondition | undefined =>
+  child.show_condition.find((condition) => isSameId(condition.parent_property_id, parent.property_id))
+
+export const childrenOf = (parent: PropertyItem, properties: PropertyList): PropertyItem[] =>
+  parent.has_children ? properties.children_list.filter((child) => conditionOn(parent, child)) : []
+
+/** Without the brand, which each shop has for itself: a condition on it can't be told and is passed over. */
+export const parentsOf = (child: PropertyItem, properties: PropertyList): PropertyItem[] =>
+  properties.list.filter((parent) => conditionOn(parent, child))
+
+function chosenIds({ property_value: value }: PropertyItem): Id[] {
+  if (Array.isArray(value)) return value.map((one) => one.value_id)
+  return typeof value === 'object' ? [value.value_id] : []
+}
+
+const overlap = (ids: Id[], others: Id[]): boolean =>
+  ids.some((id) => others.some((other) => isSameId(id, other)))
+
+/** Shows or hides a child by the values of these parents, and narrows its values to those they allow. */
+export function showByParents(child: PropertyItem, parents: PropertyItem[]): void {
+  child.show = parents.every(
+    (parent) =>
+      parent.show && overlap(conditionOn(parent, child)?.parent_property_value ?? [], chosenIds(parent)),
+  )
+  if (!child.show) return
+  const chosen = parents.flatMap(chosenIds)
+  child.condition_values = child.property_values.filter(
+    ({ parent_value }) => !parent_value?.length || overlap(parent_value, chosen),
+  )
+}
+
+/** Makes these the ticked values of a list, and no others. */
+export function tick(
+  property: PropertyItem & { property_value: PropertyValue[] },
+  values: PropertyValue[],
+): void {
+  for (const value of property.property_value) value.isSelect = false
+  for (const value of values) value.isSelect = true
+  property.property_value = values
+}
+
+function dropForbiddenValues(child: PropertyItem): void {
+  const allowed = child.condition_values
+  const isAllowed = (value: PropertyValue) => allowed.some((one) => isSameId(one.value_id, value.value_id))
+
+  if (child.property_type === propertyKind.multiple) tick(child, child.property_value.filter(isAllowed))
+  if (child.property_type !== propertyKind.single) return
+  if (child.property_value && !isAllowed(child.property_value)) child.property_value = undefined
+  if (allowed.length === 1) child.property_value ??= allowed[0]
+}
+
+function updateChildren(parent: PropertyItem, properties: PropertyList, above: PropertyItem[]): void {
+  for (const child of childrenOf(parent, properties)) {
+    if (above.includes(child)) continue
+    showByParents(child, parentsOf(child, properties))
+    if (child.show) dropForbiddenValues(child)
+    updateChildren(child, properties, [...above, child])
+  }
+}
+
+/** After a property's value has changed: whatever depends on it follows, and so does the count. */
+export function changeCategroyPropertyValue(property: PropertyItem, properties: PropertyList): void {
+  updateChildren(property, properties, [property])
+  calculateCategroyProperty(properties)
+}

@@ -1,0 +1,203 @@
+import { expect, test } from 'vitest'
+import type { SourceGoods, UploadSpec } from '@/project/records/upload'
+import { aGoods, aSourceSku, aSourceSpec, aSpec, someRules } from '../testRecords'
+import { createGoodsUploadDatas } from './common'
+import {
+  calculateSkuPrice,
+  calculateSkuRetailPrice,
+  checkSkuInfo,
+  initSkus,
+  statisticsSkuInfo,
+  updateGoodsSkuImage,
+  updateSkuListBySpecs,
+  updateSkuListBySpecValue,
+  type Grid,
+} from './sku'
+import { addPictureLists, mapToStandardValues, matchSpacValue } from './spec'
+
+const sizeGroups = [{ children: [{ title: '170' }] }, { children: [{ title: 'l' }, { title: 'xl' }] }]
+const standardSizes = {
+  support_diy: false,
+  property_values: ['M', 'L', 'XL'].map((name) => ({ name, value: name })),
+}
+
+function build(specs: UploadSpec[], more?: Partial<SourceGoods>): Grid {
+  const goods = aGoods(more)
+  matchSpacValue(specs, goods)
+  for (const spec of specs) if (!spec.support_diy) mapToStandardValues(spec, sizeGroups)
+  const grid = { goods, rules: someRules(), datas: { ...createGoodsUploadDatas(goods), spec_list: specs } }
+  initSkus(grid)
+  return grid
+}
+
+const colourAndSize = () => build([aSpec('颜色分类', []), aSpec('尺码', [])])
+const rows = ({ datas }: Grid) =>
+  datas.sku_list.map((sku) =>
+    [sku.key_name, sku.price, sku.sku_price, sku.store_count, sku.sku_code].join(' '),
+  )
+const texts = (specs: UploadSpec[]) => specs.map(({ list }) => list.map(({ value }) => value).join())
+
+test.each([
+  ['批发价 + 20', 35, 55, 60.5],
+  ['批发价', 9, 9, 10],
+  ['批发价 * 1.1', 33, 36.3, 39.93],
+  ['批发价 * 1.15', 19.99, 22.9885, 25.28735],
+  ['批发价 +', 30, 0, 0],
+  ['批发价 / 0', 30, 0, 0],
+])('%s makes of %d the prices %d and %d', (lirun_formula, price, supply, sale) => {
+  const rule = { ...someRules().goods_sku_rule, lirun_formula }
+  expect(calculateSkuPrice(price, rule)).toBe(supply)
+  expect(calculateSkuRetailPrice(supply, rule)).toBe(sale)
+  expect(calculateSkuRetailPrice(supply, { ...rule, retail_lirun_formula: '' })).toBe(supply)
+})
+
+test('each combination finds its SKU in the goods; one that they lack gets the highest price', () => {
+  const grid = colourAndSize()
+  expect(rows(grid)).toEqual([
+    '红_M 30 55 100 code:红_M',
+    '红_L 35 60.5 100 code:L _ 红',
+    '蓝_M 32 57.2 0 code:蓝_M',
+    '蓝_L 35 60.5 100 云裳#A12#蓝_L',
+  ])
+  expect(grid.datas).toMatchObject({ store_count: 300, between_price: '55.00-60.50', sold_price: 90.75 })
+})
+
+test.each([
+  [
+    ['上衣', '裤子'],
+    ['M_L 31 100 code:M_L', 'L_M 32 0 code:L_M'],
+  ],
+  [
+    ['裤子', '上衣'],
+    ['M_L 32 0 code:L_M', 'L_M 31 100 code:M_L'],
+  ],
+  [
+    ['裤子', '号型'],
+    ['M_L 32 0 code:L_M', 'L_M 31 100 code:M_L'],
+  ],
+])('the specs %j share their values, and still each combination finds its own SKU', (names, expected) => {
+  const { datas } = build(
+    names.map((name) => aSpec(name, [])),
+    {
+      spec: [aSourceSpec('上衣', ['M', 'L']), aSourceSpec('裤子', ['M', 'L'])],
+      sku_list: [aSourceSku('M_L', 31), aSourceSku('L_M', 32, { store_count: 0 })],
+    },
+  )
+  const mixed = datas.sku_list.slice(1, 3)
+  expect(mixed.map((sku) => [sku.key_name, sku.price, sku.store_count, sku.sku_code].join(' '))).toEqual(
+    expected,
+  )
+})
+
+test('a spec without values leaves the grid empty', () => {
+  const { datas } = build([aSpec('颜色', []), aSpec('号型', [], standardSizes)])
+  expect(datas).toMatchObject({ sku_list: [], store_count: 0, between_price: '0.00', sold_price: 0 })
+})
+
+test.each([
+  [['规格'], ['红_M,L _ 红,蓝_M']],
+  [
+    ['尺码', '颜色分类', '款式'],
+    ['M,L', '红,蓝', '长,短'],
+  ],
+  [
+    ['主色', '大小'],
+    ['红,蓝', 'M_长,M_短,L_长,L_短'],
+  ],
+  [
+    ['尺码', '花色', '款式', '套餐'],
+    ['M,L', '红,蓝', '长,短', ''],
+  ],
+])('the specs %j take the values %j', (names, values) => {
+  const specs = names.map((name) => aSpec(name, []))
+  matchSpacValue(specs, aGoods({ spec: [...aGoods().spec, aSourceSpec('款式', ['长', '短'])] }))
+  expect(texts(specs)).toEqual(values)
+})
+
+test.each([
+  [['XL码', 'M号', '均码'], sizeGroups, 'XL,M,均码'],
+  [['L', 'XL码', 'XL加长'], sizeGroups, 'L,XL,XL加长'],
+  [['XL码', 'XL'], sizeGroups, 'XL码,XL'],
+  [['XL码', 'M号'], [], 'XL码,M'],
+])('%j are renamed to standard values', (values, groups, renamed) => {
+  const spec = aSpec('尺码', values, standardSizes)
+  mapToStandardValues(spec, groups)
+  expect(texts([spec])).toEqual([renamed])
+})
+
+test('a renamed value keeps the price, stock and code of its SKU', () => {
+  const grid = build([aSpec('颜色', []), aSpec('尺码', [], standardSizes)], {
+    spec: [aSourceSpec('颜色', ['红']), aSourceSpec('尺码', ['XL码'])],
+    sku_list: [aSourceSku('红_XL码', 10, { store_count: 0 })],
+  })
+  expect(rows(grid)).toEqual(['红_XL 10 33 0 code:红_XL码'])
+})
+
+test('with one spec it keeps its key too, and later edits find it', () => {
+  const grid = build([aSpec('尺码', [], standardSizes)], {
+    sku_list: [aSourceSku('M号', 20), aSourceSku('XL码', 10)],
+  })
+  const { list } = grid.datas.spec_list[0]
+  list.shift()
+  updateSkuListBySpecValue(grid)
+  updateGoodsSkuImage(grid.datas, { ...list[0], image: 'new.jpg' })
+  expect(grid.datas.sku_list).toMatchObject([
+    { key_name: 'XL码', price: 10, image: 'new.jpg', specs: [{ value: 'XL' }] },
+  ])
+})
+
+test('edits outlast a new value, but not the removal of a spec', () => {
+  const grid = colourAndSize()
+  const [colours, sizes] = grid.datas.spec_list
+  grid.datas.sku_list[0].sku_price = '88'
+  sizes.list.pop()
+  colours.list.push({ value: '红_亮', value_id: 0, image: '' })
+  updateSkuListBySpecValue(grid)
+  expect(rows(grid)).toEqual([
+    '红_M 30 88 100 code:红_M',
+    '蓝_M 32 57.2 0 code:蓝_M',
+    '红_亮_M 35 60.5 100 云裳#A12#红_亮_M',
+  ])
+  updateGoodsSkuImage(grid.datas, { ...colours.list[0], image: 'new.jpg' })
+  expect(grid.datas.sku_list.map(({ image }) => image)).toEqual(['new.jpg', '蓝.jpg', ''])
+
+  grid.datas.spec_list.shift()
+  updateSkuListBySpecs(grid)
+  expect(rows(grid)).toEqual(['M 35 60.5 100 云裳#M'])
+})
+
+test.each([
+  [[12, 0, 8], '', '8.00-12.00', 12],
+  [[12, 8, 0], '', '0.00-12.00', 12],
+  [['9', '10', '.'], '', '0.00-10.00', 10],
+  [[1.15, 1.15, 1.15], '', '1.15', 1.15],
+  [[19.9, 19.9, 19.9], '最高价 * 1.5', '19.90', 29.85],
+  [[1, 1, 33.333], '最高价 * 1.5', '1.00-33.33', 49.99],
+])('sale prices %j with "%s" give %s and %d', (prices, price_formula, between_price, sold_price) => {
+  const { datas } = colourAndSize()
+  datas.sku_list = prices.map((sku_price) => ({ ...datas.sku_list[0], sku_price }))
+  statisticsSkuInfo(datas, { sold_price_rule: { price_title: '', price_formula } })
+  expect(datas).toMatchObject({ between_price, sold_price })
+})
+
+test.each([
+  [{ store_count: 0, sku_price: 30 }, ''],
+  [{ sku_price: '29.99' }, 'warning'],
+  [{ store_count: -1 }, 'error'],
+  [{ sku_price: 0 }, 'error'],
+  [{ sku_price: '.' }, 'error'],
+])('a SKU with %j is "%s"', (change, status) => {
+  const skus = colourAndSize().datas.sku_list
+  Object.assign(skus[0], change)
+  expect([checkSkuInfo(skus), skus[0].status]).toEqual([status !== 'error', status])
+})
+
+test('a value with a list of pictures starts with its own, also an empty one, and nine main ones', () => {
+  const spec = aSpec('颜色', ['红'], { is_upload_image: 1 })
+  spec.list[0].image = ''
+  addPictureLists(
+    [spec],
+    [...'abcdefghijkl'].map((image) => ({ image })),
+  )
+  expect(spec.list[0].image_list).toEqual(['', ...'abcdefghi'])
+})

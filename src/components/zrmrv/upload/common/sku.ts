@@ -1,0 +1,178 @@
+/** The SKU grid: one SKU for each combination of spec values, with its prices and stock. */
+import { safeEval } from '@/common/formula'
+import { add, compare, cut, subtract, toAmount } from '@/common/money'
+import type { Money } from '@/project/records/common'
+import {
+  isPrice,
+  type GoodsSkuRule,
+  type SourceGoods,
+  type SourceSku,
+  type SpecValue,
+  type UploadDatas,
+  type UploadRules,
+  type UploadSku,
+  type UploadSpec,
+} from '@/project/records/upload'
+import { priceRange, wholesalePrice } from './common'
+
+type PriceRules = Pick<UploadRules, 'goods_sku_rule' | 'sold_price_rule'>
+
+export interface Grid {
+  datas: UploadDatas
+  goods: SourceGoods
+  rules: PriceRules
+}
+
+function evaluate(formula: string, values: Record<string, number>): number {
+  const result = safeEval(formula, values)
+  return Number.isFinite(result) ? result : 0
+}
+
+/** The supply price; 0 when the formula fails. */
+export const calculateSkuPrice = (price: Money, rule: GoodsSkuRule): number =>
+  evaluate(rule.lirun_formula, { 批发价: toAmount(price) })
+
+/** The sale price, at least a yuan above the supply price. Without a supply price there is none: it would be ￥1. */
+export function calculateSkuRetailPrice(supplyPrice: Money, rule: GoodsSkuRule): number {
+  const supply = toAmount(supplyPrice)
+  if (!rule.retail_lirun_formula || supply <= 0) return supply
+  const price = evaluate(rule.retail_lirun_formula, { 批发价: supply })
+  return subtract(price, supply) < 1 ? add(supply, 1) : price
+}
+
+/** Every combination of one value a spec; the last spec changes fastest. */
+export const multiplySkuList = (specs: UploadSpec[]): SpecValue[][] =>
+  specs.reduce<SpecValue[][]>(
+    (combinations, { list }) => combinations.flatMap((values) => list.map((value) => [...values, value])),
+    specs.length > 0 ? [[]] : [],
+  )
+
+const textInGoods = (value: SpecValue): string => value.source_value ?? value.value
+
+const keyInGoods = (values: SpecValue[]): string =>
+  values
+    .map((value, index) => ({ text: textInGoods(value), position: value.source_position ?? index }))
+    .sort((one, other) => one.position - other.position)
+    .map(({ text }) => text)
+    .join('_')
+
+const withoutBlanks = (keyName: string): string => keyName.replace(/\s/g, '')
+
+/** The same for a combination in any order and with any blanks. */
+const sortKeyName = (keyName: string): string => withoutBlanks(keyName).split('_').sort().join('#')
+
+/** The goods' own order is tried first: where two specs share their values, "M_L" is not "L_M". */
+function sourceFinder(goods: SourceGoods): (values: SpecValue[]) => SourceSku | undefined {
+  // Of two with one key, the first counts.
+  const skusBy = (keyOf: (keyName: string) => string) =>
+    new Map(goods.sku_list.map((sku) => [keyOf(sku.key_name), sku] as const).reverse())
+  const inOrder = skusBy(withoutBlanks)
+  const inAnyOrder = skusBy(sortKeyName)
+  return (values) => {
+    const key = keyInGoods(values)
+    return inOrder.get(withoutBlanks(key)) ?? inAnyOrder.get(sortKeyName(key))
+  }
+}
+
+/** A combination that the goods lack gets their highest price. */
+function createSku({ datas, goods, rules }: Grid, values: SpecValue[], source?: SourceSku): UploadSku {
+  const rule = rules.goods_sku_rule
+  const key_name = values.map(({ value }) => value).join('_')
+  const price = source ? wholesalePrice(source) : rule.max_price
+  const sku_d_price = calculateSkuPrice(price, rule)
+  return {
+    key_name,
+    price,
+    sku_d_price,
+    sku_price: calculateSkuRetailPrice(sku_d_price, rule),
+    store_count: source && !source.store_count ? 0 : rule.store_count,
+    sku_code: source ? source.sku_code : `${goods.shop_name}#${goods.goods_sn}#${key_name}`,
+    specs: datas.spec_list.map((spec, index) => ({
+      spec_id: spec.spec_id,
+      spec_name: spec.spec_name,
+      value_id: values.length === 1 ? 0 : -1,
+      value: values[index]?.value ?? '',
+      unit_num: spec.unit_num ?? 0,
+      unit_value: spec.unit_value ?? '',
+    })),
+    image: values[0]?.image ?? '',
+    status: '',
+  }
+}
+
+function setSkus({ datas, rules }: Grid, skus: UploadSku[]): void {
+  datas.sku_list = skus
+  statisticsSkuInfo(datas, rules)
+}
+
+/** The grid as the goods give it, for the specs of the record. */
+export function initSkus(grid: Grid): void {
+  const { datas, goods } = grid
+  const findSource = sourceFinder(goods)
+  const skus = multiplySkuList(datas.spec_list).map((values, index) => {
+    // A spec that stands alone has one value for each SKU of the goods, in their order.
+    const own = values.length === 1 ? goods.sku_list[index] : undefined
+    return own
+      ? { ...createSku(grid, values, own), key_name: own.key_name }
+      : createSku(grid, values, findSource(values))
+  })
+  setSkus(grid, skus)
+}
+
+/** After a value was added or removed. The other SKUs stay as the user has set them. */
+export function updateSkuListBySpecValue(grid: Grid): void {
+  const keyOf = (values: { value: string }[]) => JSON.stringify(values.map(({ value }) => value))
+  const present = new Map(grid.datas.sku_list.map((sku) => [keyOf(sku.specs), sku]))
+  const skus = multiplySkuList(grid.datas.spec_list).map((values): UploadSku => {
+    const kept = present.get(keyOf(values))
+    return kept ? { ...kept, status: '' } : createSku(grid, values)
+  })
+  setSkus(grid, skus)
+}
+
+/** After a spec was removed. Every SKU starts anew, with the default stock. */
+export function updateSkuListBySpecs(grid: Grid): void {
+  const { datas, goods, rules } = grid
+  const findSource = sourceFinder(goods)
+  const skus = multiplySkuList(datas.spec_list).map((values) => {
+    if (values.length > 1)
+      return { ...createSku(grid, values, findSource(values)), store_count: rules.goods_sku_rule.store_count }
+    const sku = createSku(grid, values)
+    return { ...sku, sku_code: `${goods.shop_name}#${sku.key_name}` }
+  })
+  setSkus(grid, skus)
+}
+
+/** Gives the picture of a value of the first spec to its SKUs. */
+export function updateGoodsSkuImage(datas: UploadDatas, { value, image }: SpecValue): void {
+  for (const sku of datas.sku_list) if (sku.specs[0]?.value === value) sku.image = image
+}
+
+/** Total stock, price range and sold price, after any change of the grid. */
+export function statisticsSkuInfo(datas: UploadDatas, rules: Pick<UploadRules, 'sold_price_rule'>): void {
+  let stock = 0
+  let min = 0
+  let max = 0
+  for (const sku of datas.sku_list) {
+    const price = Number(sku.sku_price) || 0
+    stock += Number(sku.store_count) || 0
+    // 0 stands for "none yet".
+    if (min === 0 || min > price) min = price
+    if (max === 0 || max < price) max = price
+  }
+  const formula = rules.sold_price_rule.price_formula
+  datas.store_count = stock
+  datas.min_price = min
+  datas.max_price = max
+  datas.between_price = priceRange(min, max)
+  datas.sold_price = cut(formula ? evaluate(formula, { 最高价: max }) : max)
+}
+
+/** Sets each SKU's `status`, and tells whether all may be listed. */
+export function checkSkuInfo(skus: UploadSku[]): boolean {
+  for (const sku of skus) {
+    if (!(Math.trunc(sku.store_count) >= 0 && isPrice(sku.sku_price))) sku.status = 'error'
+    else sku.status = compare(sku.sku_price, sku.price) < 0 ? 'warning' : ''
+  }
+  return skus.every(({ status }) => status !== 'error')
+}

@@ -1,0 +1,103 @@
+/** A platform's specs, filled with the values of the goods. */
+import type { SourceGoods, SourceSpec, SpecValue, UploadSpec } from '@/project/records/upload'
+import { takeFrom } from '../../utils/utils'
+
+const MOST_PICTURES = 10
+
+type SizeGroup = { children: { title: string }[] }
+
+/** A spec of the goods for which the platform has none of its own. */
+export const takeOverSpec = (spec: SourceSpec): UploadSpec => ({
+  ...spec,
+  is_lock: false,
+  support_diy: true,
+  property_values: [],
+  property_groups: [],
+  property_groups_field: [],
+  list: spec.list.map((value) => ({ ...value, image: value.image ?? '' })),
+})
+
+const valuesFor = (
+  { spec_id, spec_name }: UploadSpec,
+  values: { value: string; image?: string }[],
+): SpecValue[] =>
+  values.map(({ value, image = '' }) => ({
+    spec_id,
+    spec_name,
+    value_id: 0,
+    value,
+    image,
+    unit_num: 0,
+    unit_value: '',
+    remark: '',
+  }))
+
+function matchByName(specs: UploadSpec[], goodsSpecs: SourceSpec[]): void {
+  const pool = [...goodsSpecs]
+  function fill(spec: UploadSpec, source: SourceSpec): void {
+    const source_position = goodsSpecs.indexOf(source)
+    spec.list = valuesFor(spec, source.list).map((value) => ({ ...value, source_position }))
+  }
+
+  for (const spec of specs) {
+    const source = takeFrom(pool, ({ spec_name }) => spec.spec_name.includes(spec_name))
+    if (source) fill(spec, source)
+  }
+  for (const spec of specs.filter(({ list }) => list.length === 0)) {
+    const source = pool.shift()
+    if (source && spec.support_diy) fill(spec, source)
+  }
+}
+
+/** The goods have more specs than the platform: their second and third become one. */
+function matchJoined(specs: UploadSpec[], [first, second, third]: SourceSpec[]): void {
+  if (!first || !second || !third) return
+  const pairs = second.list.flatMap(({ value, image }) =>
+    third.list.map((other) => ({ value: `${value}_${other.value}`, image })),
+  )
+  specs.forEach((spec, index) => (spec.list = valuesFor(spec, index === 0 ? first.list : pairs)))
+}
+
+export function matchSpacValue(specs: UploadSpec[], goods: SourceGoods): void {
+  const [only] = specs
+  if (only && specs.length === 1) {
+    const skus = goods.sku_list.map((sku) => ({ value: sku.key_name, image: sku.sku_img }))
+    only.list = valuesFor(only, skus)
+  } else if (goods.spec.length <= specs.length) matchByName(specs, goods.spec)
+  else matchJoined(specs, goods.spec)
+}
+
+/** Of several names within one text ("L" and "XL" in "XL码"), the longest that a size group knows. */
+function bestSize(names: string[], sizeGroups: SizeGroup[]): string | undefined {
+  for (const { children } of sizeGroups) {
+    const known = names.filter((name) =>
+      children.some(({ title }) => title.toLowerCase() === name.toLowerCase()),
+    )
+    if (known.length > 0) return known.reduce((best, name) => (name.length > best.length ? name : best))
+  }
+  return undefined
+}
+
+/** For a spec that takes only standard values: renames each value to the one that its text contains. */
+export function mapToStandardValues(spec: UploadSpec, sizeGroups: SizeGroup[]): void {
+  const standard = [...new Set(spec.property_values.map(({ name }) => name))]
+  const taken = new Set<string>()
+  for (const entry of spec.list) {
+    if (!standard.includes(entry.value)) {
+      const names = standard.filter((name) => entry.value.includes(name) && !taken.has(name))
+      const name = names.length === 1 ? names[0] : bestSize(names, sizeGroups)
+      // A later value may bear that very name.
+      if (name && !spec.list.some(({ value }) => value === name)) {
+        entry.source_value = entry.value
+        entry.value = name
+      }
+    }
+    taken.add(entry.value)
+  }
+}
+
+/** Where a value has several pictures (JD), it starts with its own and the main ones. */
+export function addPictureLists(specs: UploadSpec[], mainPictures: { image: string }[]): void {
+  for (const value of specs.find((spec) => spec.is_upload_image)?.list ?? [])
+    value.image_list = [value, ...mainPictures].slice(0, MOST_PICTURES).map(({ image }) => image)
+}

@@ -1,0 +1,59 @@
+import type { PddSaleProperty, PddSpecRule } from '@/project/records/pinduoduo'
+import type {
+  SourceGoods,
+  SourceSpec,
+  StandardGroup,
+  StandardValue,
+  UploadSpec,
+} from '@/project/records/upload'
+import { takeOverSpec } from '../common/spec'
+
+function lockedSpec(property: PddSaleProperty, position: number): UploadSpec {
+  const groups = new Map<string, StandardGroup>()
+  const values = property.values.map(({ value: name, vid, extend_info, group }) => {
+    const value: StandardValue = { name, value: vid }
+    if (extend_info) value.value_pic = { type: 'rgba', value: extend_info }
+    if (group && !groups.has(group.name))
+      groups.set(group.name, { id: group.id, name: group.name, value: '', list: [] })
+    if (group) groups.get(group.name)?.list.push(value)
+    return value
+  })
+  return {
+    spec_id: property.parent_spec_id,
+    spec_name: property.parent_spec_name,
+    is_upload_image: position === 0 ? 1 : 0,
+    is_lock: true,
+    support_diy: true,
+    property_type: groups.size > 0 ? 2 : 1,
+    property_values: values,
+    property_groups: [...groups.values()],
+    property_groups_field: [],
+    list: [],
+  }
+}
+
+/** A spec of the goods under the id and name that the platform has for it. */
+function pairedSpec(spec: SourceSpec, rule: PddSpecRule): UploadSpec {
+  const { status, data } = rule.custom_spec_result[spec.spec_id] ?? {}
+  if (status === 1 && data)
+    return takeOverSpec({ ...spec, spec_id: data.parent_spec_id, spec_name: data.parent_spec_name })
+  const size =
+    spec.spec_name === '规格' && rule.custom_spec_details.find(({ spec_name }) => spec_name === '尺码')
+  return takeOverSpec(size ? { ...spec, spec_id: size.spec_id, spec_name: size.spec_name } : spec)
+}
+
+export function createCategorySpecs(
+  { product_spec_rule: rule }: { product_spec_rule: PddSpecRule },
+  goods: SourceGoods,
+): UploadSpec[] {
+  const sale = rule.required_spec_details
+  if (!rule.support_property_diy) return sale.length > 0 ? sale.map(lockedSpec) : goods.spec.map(takeOverSpec)
+
+  return goods.spec.map((spec, position) => {
+    const property = sale.find(({ parent_spec_name }) => parent_spec_name.includes(spec.spec_name))
+    if (property) return lockedSpec(property, position)
+    return sale.length === 0 && rule.custom_spec_details.length > 0
+      ? pairedSpec(spec, rule)
+      : takeOverSpec(spec)
+  })
+}

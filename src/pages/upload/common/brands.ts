@@ -1,0 +1,46 @@
+/** Each shop has its own brand for the goods, out of those that the platform allows it in the category. */
+import { $api } from '@/project/api'
+import { isSameId } from '@/project/records/common'
+import type { Brand, UploadShop } from '@/project/records/upload'
+import type { UploadForm } from './form'
+import type { UploadPlatform } from './platform'
+
+export function clearBrand(shop: UploadShop, { nullBrandValue }: UploadPlatform): void {
+  shop.brand_id = nullBrandValue.brand_id
+  shop.brand = nullBrandValue.name_cn
+}
+
+/** Searches by the shop's `search_brand_key`. */
+export async function searchBrands(
+  shop: UploadShop,
+  { uploadDatas }: UploadForm,
+  platform: UploadPlatform,
+): Promise<Brand[]> {
+  const { data } = await $api.upload.loadUploadBrandList({
+    shop_id: shop.id,
+    pt_id: platform.platform_type,
+    cate_id: uploadDatas.pt_c_id,
+    propId: uploadDatas.brand_property?.property_id ?? '',
+    brand_name: shop.search_brand_key,
+  })
+  return data.map(({ brand_id, brand_name }) => ({ brand_id, name_cn: brand_name, name_en: '' }))
+}
+
+/** A shop keeps its brand only if the category offers one of exactly that name. */
+export async function confirmBrand(
+  shop: UploadShop,
+  form: UploadForm,
+  platform: UploadPlatform,
+): Promise<void> {
+  const { brand } = shop
+  const { pt_c_id } = form.uploadDatas
+  if (!brand) return clearBrand(shop, platform)
+
+  shop.search_brand_key = brand
+  const brands = await searchBrands(shop, form, platform).catch(() => [])
+  if (shop.brand !== brand || !isSameId(pt_c_id, form.uploadDatas.pt_c_id)) return
+  shop.brand_list = brands
+  const found = brands.find(({ name_cn }) => name_cn === brand)
+  if (found) shop.brand_id = found.brand_id
+  else clearBrand(shop, platform)
+}

@@ -1,0 +1,165 @@
+// @vitest-environment jsdom
+import { expect, test } from 'vitest'
+import { reactive } from 'vue'
+import { requestError } from '@/common/errors'
+import { createGoodsUploadDatas } from '@/components/zrmrv/upload/common/common'
+import { createProperty } from '@/components/zrmrv/upload/common/property'
+import { aGoods, aSpec, someRules } from '@/components/zrmrv/upload/testRecords'
+import { openWith, server } from '@/testing/app'
+import { pddPlatform } from '../pdd/platform'
+import { useCategories } from './categories'
+import type { UploadForm } from './form'
+import { CategoryRefusal, type CategorySource } from './platform'
+import { toUploadShop } from './shops'
+
+/** A form in category 7 with two shops, whose category calls the test answers with names of properties. */
+async function openForm({ ticked = [1], pt_c_id = 7, support_diy = true } = {}) {
+  server.reply('ptUpGoodsCatTemplate/getList', [], Infinity)
+  const calls: { key: string; answer(names: string[]): void; fail(error: unknown): void }[] = []
+  const category: CategorySource<string> = {
+    converter: {
+      createCategoryProperties: (names) =>
+        names.map((name) => createProperty(1, { property_id: name, property_name: name })),
+      createCategorySpecs: () => [aSpec('颜色', []), aSpec('尺码', [], { support_diy })],
+    },
+    keyOf: (name) => name,
+    reconcile: () => false,
+    load: async ({ shop, cate_id, attempt }) => ({
+      rules: {},
+      propertys: await attempt(
+        `店${shop.id}失败`,
+        () =>
+          new Promise<string[]>((answer, fail) => calls.push({ key: `${cate_id}/${shop.id}`, answer, fail })),
+      ),
+    }),
+  }
+  const dataItem = aGoods({ pt_c_id })
+  const form: UploadForm = reactive({
+    type: 0,
+    site_code: '',
+    goods_id: 1,
+    dataItem,
+    uploadDatas: createGoodsUploadDatas(dataItem),
+    uploadRules: someRules(),
+    serviceDatas: {},
+    shopList: [1, 2].map((id) =>
+      toUploadShop({
+        id,
+        shop_id: id,
+        shop_name: '',
+        pt_id: 1,
+        is_default: Number(ticked.includes(id)),
+        brand: '',
+        template_name: '',
+      }),
+    ),
+  })
+  const platform = { ...pddPlatform, category, initShop: undefined, initService: undefined }
+  const [categories, app] = await openWith(() => useCategories(form, platform))
+
+  async function end(key: string, outcome: string[] | object): Promise<void> {
+    const [call] = calls.splice(
+      calls.findIndex((one) => one.key === key),
+      1,
+    )
+    expect(call?.key).toBe(key)
+    if (Array.isArray(outcome)) call.answer(outcome)
+    else call.fail(outcome)
+    await app.settle()
+  }
+  async function change(id: number): Promise<void> {
+    categories.change({ id, path: `分类${id}`, ids: [1, id] })
+    await app.settle()
+  }
+
+  categories.load()
+  await app.settle()
+  const names = () => form.uploadDatas.property_list.list.map(({ property_name }) => property_name).join()
+  return {
+    form,
+    datas: form.uploadDatas,
+    categories,
+    app,
+    end,
+    change,
+    names,
+    waiting: () => calls.map(({ key }) => key),
+  }
+}
+
+test('a further shop rebuilds the form only when it brings a new property', async () => {
+  const { datas, form, categories, end, names, waiting, change } = await openForm({ ticked: [] })
+  expect(waiting()).toEqual(['7/1'])
+  await end('7/1', ['甲'])
+  datas.sku_list[0].sku_price = 99
+  void categories.loadForShop(form.shopList[1])
+  await end('7/2', ['甲'])
+  expect(datas.sku_list[0].sku_price).toBe(99)
+
+  for (const shop of form.shopList) shop.checked = true
+  await change(8)
+  await end('8/2', ['乙'])
+  datas.sku_list[0].sku_price = 99
+  await end('8/1', ['乙', '丙'])
+  expect([names(), datas.sku_list[0].sku_price]).toEqual(['乙,丙', 55])
+})
+
+test('a late reply is kept for its own category, which is built from it when chosen again', async () => {
+  const { app, datas, end, change, names, waiting } = await openForm()
+  await change(8)
+  await end('7/1', ['旧'])
+  expect([names(), app.isMasked()]).toEqual(['', true])
+  await end('8/1', ['新'])
+  expect([names(), datas.sku_list.length, datas.pt_c_id_path]).toEqual(['新', 4, [1, 8]])
+
+  await change(7)
+  expect([names(), datas.sku_list.length, app.isMasked(), waiting()]).toEqual(['旧', 4, false, []])
+  await change(9)
+  expect(datas).toMatchObject({ property_list: { list: [] }, spec_list: [], sku_list: [], store_count: 0 })
+})
+
+test('the failures of two shops are asked about in turn, and "返回" leaves once', async () => {
+  const { app, end, waiting } = await openForm({ ticked: [1, 2] })
+  const below = app.routes().slice(0, -1)
+  await end('7/1', requestError('忙'))
+  await end('7/2', requestError('忙'))
+  expect(await app.answer('重新加载')).toContain('店1失败')
+  expect(waiting()).toEqual(['7/1'])
+  expect(await app.answer('返回')).toContain('店2失败')
+  await end('7/1', requestError('忙'))
+  expect(app.dialog()).toBeFalsy()
+  expect(app.routes()).toEqual(below)
+})
+
+test('a shop that a category refuses is usable again in the next', async () => {
+  const { app, form, end, change } = await openForm()
+  await end('7/1', new CategoryRefusal('shop', '类目尚未开放'))
+  expect(form.shopList[0]).toMatchObject({ disable: true, checked: false, msg: '类目尚未开放' })
+  expect(app.isMasked()).toBe(false)
+  await change(8)
+  expect(form.shopList[0]).toMatchObject({ disable: false, msg: '' })
+})
+
+test('without a category nothing is asked for', async () => {
+  const { app, form, categories, waiting } = await openForm({ pt_c_id: 0 })
+  expect(await app.answer('确定')).toContain('请手动选择上传分类')
+  await categories.loadForShop(form.shopList[1])
+  expect([waiting(), app.isMasked()]).toEqual([[], false])
+})
+
+test('the grid is built also when the size groups fail', async () => {
+  const { datas, end } = await openForm({ support_diy: false })
+  server.fail('', Infinity)
+  await end('7/1', ['甲'])
+  expect(datas.sku_list).toHaveLength(4)
+})
+
+test('the form counts as loading until the size groups have let its grid be built', async () => {
+  const { app, datas, categories, end } = await openForm({ support_diy: false })
+  const release = server.hold('getSpecValueGroup')
+  await end('7/1', ['甲'])
+  expect([datas.sku_list.length, categories.isLoading.value]).toEqual([0, true])
+  release()
+  await app.settle()
+  expect([datas.sku_list.length, categories.isLoading.value]).toEqual([4, false])
+})

@@ -1,0 +1,68 @@
+/** The user's shops, and whether goods can be listed in them. */
+import { toRequestError } from '@/common/errors'
+import { $api } from '@/project/api'
+import { isSameId } from '@/project/records/common'
+import type { FreightTemplate, SourceShop, UploadShop } from '@/project/records/upload'
+import type { UploadPlatform } from './platform'
+
+type Named = Pick<UploadPlatform, 'platform_name' | 'platform_type'>
+
+export const toUploadShop = (shop: SourceShop): UploadShop => ({
+  ...shop,
+  checked: shop.is_default === 1,
+  disable: false,
+  msg: '',
+  show: false,
+  goods_title: '',
+  template_list: [],
+  brand_list: [],
+  search_brand_key: '',
+  water_image_list: [],
+})
+
+export const usableShops = <Shop extends UploadShop>(shops: Shop[]): Shop[] =>
+  shops.filter((shop) => !shop.disable)
+
+export function disableShop(shop: UploadShop, msg: string): void {
+  Object.assign(shop, { disable: true, checked: false, show: false, msg })
+}
+
+export function enableShop(shop: UploadShop): void {
+  Object.assign(shop, { disable: false, msg: '' })
+}
+
+export function setFreightTemplate(shop: UploadShop, template: FreightTemplate): void {
+  shop.template_id = template.template_id
+  shop.template_name = template.template_name
+  shop.template_valuation = template.template_valuation
+}
+
+function reasonOf(msg: string): string {
+  if (msg.includes('非法或过期的SessionKey参数') || msg.includes('授权已被关闭'))
+    return '店铺授权已被关闭，请重新授权后再使用！'
+  if (msg.includes('access_token不存在')) return '店铺授权已过期，请重新授权后再使用！'
+  return msg || '加载异常，请联系客服处理！'
+}
+
+/** A shop is usable when the platform answers for it, with one freight template at least. Never rejects. */
+async function checkShop(shop: UploadShop, { platform_name, platform_type }: Named): Promise<void> {
+  try {
+    const { data } = await $api.upload.loadUploadShopTempateList({ pt_id: platform_type, shop_id: shop.id })
+    shop.template_list = data
+  } catch (thrown) {
+    shop.template_list = []
+    return disableShop(shop, reasonOf(toRequestError(thrown).msg))
+  }
+
+  const [first] = shop.template_list
+  if (!first) return disableShop(shop, `店铺授权未设置运费模板，请先到${platform_name}平台添加运费模板！`)
+  enableShop(shop)
+  if (shop.checked) shop.show = true
+  if (shop.template_id && shop.template_name) return
+  const own = shop.template_list.find(({ template_id }) => isSameId(template_id, shop.template_id))
+  setFreightTemplate(shop, own ?? first)
+}
+
+export async function checkShops(shops: UploadShop[], platform: Named): Promise<void> {
+  await Promise.all(shops.map((shop) => checkShop(shop, platform)))
+}

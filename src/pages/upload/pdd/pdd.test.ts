@@ -1,0 +1,134 @@
+// @vitest-environment jsdom
+import { expect, test } from 'vitest'
+import { aGoods } from '@/components/zrmrv/upload/testRecords'
+import { openApp, server } from '@/testing/app'
+
+const ROUTE = '/pages/upload/pdd/pdd'
+const open = (id = 10001) => openApp(ROUTE, { query: { id } })
+const isOpen = (app: Awaited<ReturnType<typeof open>>) => app.routes().some((route) => ROUTE.endsWith(route))
+
+/** Three SKUs, the dearest at 35, and a profit of 20. */
+function givenGoods(more = {}): void {
+  server.reply('upGoods/getGoodsInfo', aGoods(more))
+  server.reply('getUploadGoods', { id: 1, lirun_formula: null, lirun: '20', store: '100' })
+  server.reply('getCatRule', {
+    cat_rule_get_response: {
+      goods_properties_rule: {
+        properties: [
+          { ref_pid: 1, name: '品牌', choose_max_num: 1 },
+          { ref_pid: 2, name: '货号', required: true, choose_max_num: 0 },
+          { ref_pid: 3, name: '风格', required: true, choose_max_num: 0 },
+        ],
+      },
+      two_pieces_discount_rule: { recommend_two_pieces_discount: '90' },
+    },
+  })
+  server.reply('getPddGoodsSpec', { pt_goods_spec_list: null, mrv_goods_spec_list: [] })
+}
+
+test('after the warning about missing stock the form has the prices and stock of the defaults', async () => {
+  givenGoods({ path: '数码-手机配件', specs: { 4: {}, 9: {} } })
+  const app = await open()
+  expect(app.sent('getCatRule')).toEqual([])
+  expect(await app.answer('继续上传')).toContain('sku缺货')
+
+  for (const text of ['必填 1 / 2', '已设置 4个规格', '价格区间 ￥55.00-60.50 | 总库存 300', '48小时'])
+    expect(app.text()).toContain(text)
+  const fields = await Promise.all(['参考价', '满件折扣', '商品重量'].map((label) => app.field(label)))
+  expect(fields.map(({ value }) => value)).toEqual(['90.75', '90', '50'])
+  expect(app.sent('getPddGoodsSpec')).toEqual([{ shop_id: 11, cate_id: 7, mrv_spec_ids: ['4', '9'] }])
+  expect(app.isMasked()).toBe(false)
+
+  await app.type('参考价', '12.345')
+  expect((await app.field('参考价')).value).toBe('12.34')
+})
+
+test('shops that cannot be used tell why and stay unticked', async () => {
+  const app = await open()
+  expect(app.text()).toContain('错误提示:店铺授权未设置运费模板，请先到拼多多平台添加运费模板！')
+  await app.tap(/店铺授权已被关闭，请重新授权后再使用/)
+  expect(app.texts('[role=checkbox][aria-checked=true]')).toHaveLength(1)
+  expect(app.sent('getCatRule')).toHaveLength(1)
+})
+
+test.each<[string, () => void, string, string]>([
+  ['no shop', () => server.reply('getShopsAndUpGoods', null), '确定', '尚未绑定拼多多店铺'],
+  ['no usable shop', () => server.fail('getTemplateList', Infinity), '返回', '未检测到可用状态的店铺'],
+  ['goods that cannot be ordered', () => givenGoods({ is_order: '0' }), '返回', '不支持代发'],
+  ['missing stock', givenGoods, '返回', 'sku缺货'],
+  ['a category without a rule', () => server.reply('getCatRule', {}), '返回', '无法获取到属性'],
+  ['a category that fails', () => server.fail('getCatRule'), '返回', '属性与规则加载失败'],
+])('with %s a dialog leads back', async (_case, given, button, text) => {
+  given()
+  const app = await open()
+  expect(isOpen(app)).toBe(true)
+  expect(await app.answer(button)).toContain(text)
+  expect(isOpen(app)).toBe(false)
+})
+
+test('shops that answer at the second try get their freight templates', async () => {
+  server.fail('getTemplateList', 4)
+  const app = await open()
+  await app.answer('重新加载')
+  expect(app.text()).toContain('销售信息')
+  expect(app.text()).not.toMatch(/运费模板:\s*未选择/)
+})
+
+test.each<[string, () => void]>([
+  ['goods without an id', () => server.reply('upGoods/getGoodsInfo', [])],
+  ['defaults without an id', () => server.reply('getUploadGoods', { lirun: 20 })],
+])('%s are a data error', async (_case, given) => {
+  given()
+  const app = await open()
+  expect(app.wrapper.findComponent({ name: 'zr-empty' }).props('code')).toBe('data_err')
+  expect(app.isMasked()).toBe(false)
+})
+
+test('after a failed load the panel loads all again', async () => {
+  server.fail('getShopsAndUpGoods')
+  const app = await open()
+  expect([app.text().includes('店铺列表'), app.isMasked()]).toEqual([false, false])
+  await app.wrapper.find('.zr-empty button').trigger('click')
+  await app.settle()
+  expect(app.text()).toContain('销售信息')
+})
+
+test.each([
+  [[{ brand_id: 5, brand_name: '晓晓家' }], /商品品牌:\s*晓晓家/],
+  [[{ brand_id: 6, brand_name: '晓晓家居' }], /商品品牌:\s*未选择/],
+])("the shop's brand stays only if the category offers it: %j", async (brands, row) => {
+  server.reply('shop/getBrandList', brands)
+  expect((await open()).text()).toMatch(row)
+})
+
+test('the title is counted as the platform counts it', async () => {
+  const app = await open()
+  await app.type('请输入上货商品标题', '衫'.repeat(31))
+  expect(app.texts('.upload-shop__count.zr-tone-error')).toEqual(['62 / 60'])
+})
+
+test('a template is saved for its category, and once deleted does not come back', async () => {
+  server.reply('ptUpGoodsCatTemplate/getList', [])
+  const app = await open()
+  await app.tap('新增模版')
+  await app.type('请输入模板名称', '<b>春装')
+  await app.tap('保存')
+  expect(app.sent('ptUpGoodsCatTemplate/add')).toMatchObject([{ pt_id: 1, template_name: '<b>春装' }])
+
+  await app.tap('分类模板(1/3)')
+  await app.tap('删除')
+  expect(await app.answer('确定')).toContain('是否确定删除该分类模板？')
+  expect(app.sent('ptUpGoodsCatTemplate/del')).toHaveLength(1)
+  expect(app.text()).not.toContain('分类模板(')
+})
+
+test('nothing is listed while the reply for a further shop may still replace the prices', async () => {
+  const app = await open()
+  const release = server.hold('getCatRule')
+  await app.tap('晓晓优选服饰店')
+  await app.tap('上 传')
+  expect([app.toast(), app.text().includes('开始上传')]).toEqual(['分类数据加载中，请稍候！', false])
+  release()
+  await app.settle()
+  expect(app.wrapper.findComponent({ name: 'UploadSubmit' }).props('unsettled')).toBe(false)
+})

@@ -1,0 +1,60 @@
+import type { PddSpecRule, TwoPiecesDiscountRule } from '@/project/records/pinduoduo'
+import type { ServiceOption, UploadRules, UploadShop } from '@/project/records/upload'
+import type { UploadForm } from '../common/form'
+
+export interface PddService {
+  upload_mode: ServiceOption<number>
+  shipment_limit_second: ServiceOption<number>
+  is_refundable: ServiceOption<number>
+  /** "假一赔十" */
+  is_folt: ServiceOption<number>
+  /** Grams. */
+  weight: number
+  order_limit: { customer_num: number; order_limit: number; buy_limit: number }
+}
+
+export interface PddShop extends UploadShop {
+  two_discount: number
+}
+
+/** The rules that each category has anew. */
+export interface PddCategoryRules {
+  product_spec_rule: PddSpecRule
+  two_pieces_discount_rule: TwoPiecesDiscountRule
+}
+
+export type PddForm = UploadForm<PddService, PddShop, UploadRules & PddCategoryRules>
+
+export const NO_LIMIT = 999999
+const DAY = 86400
+
+const yesOrNo = (): ServiceOption<number> => ({
+  value: 1,
+  options: [
+    { title: '否', value: 0 },
+    { title: '是', value: 1 },
+  ],
+})
+
+export const createService = (): PddService => ({
+  upload_mode: {
+    value: 1,
+    options: [
+      { title: '立即上架', value: 1 },
+      { title: '放入库存', value: 2 },
+    ],
+  },
+  shipment_limit_second: {
+    value: 2 * DAY,
+    options: [
+      { title: '24小时', value: DAY },
+      { title: '48小时', value: 2 * DAY },
+    ],
+  },
+  is_refundable: yesOrNo(),
+  is_folt: yesOrNo(),
+  weight: 0,
+  order_limit: { customer_num: 2, order_limit: NO_LIMIT, buy_limit: NO_LIMIT },
+})
+
+export const usualWeight = (categoryPath: string): number => (categoryPath.includes('手机配件') ? 50 : 500)
