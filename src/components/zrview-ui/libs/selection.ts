@@ -1,0 +1,29 @@
+import { computed, reactive, shallowRef } from 'vue'
+
+/** The ticked rows of a list, in the order of ticking. Rows are known by their key, so a tick outlives a refresh. */
+export function useRowSelection<Row>(
+  list: { readonly rows: readonly Row[] },
+  keyOf: (row: Row) => string | number,
+) {
+  const keys = shallowRef<ReadonlySet<string | number>>(new Set())
+  const has = (row: Row): boolean => keys.value.has(keyOf(row))
+  const select = (rows: readonly Row[]): void => void (keys.value = new Set(rows.map(keyOf)))
+  const isAll = computed(() => list.rows.length > 0 && list.rows.every(has))
+
+  function toggle(row: Row): void {
+    const next = new Set(keys.value)
+    if (!next.delete(keyOf(row))) next.add(keyOf(row))
+    keys.value = next
+  }
+
+  return reactive({
+    keys: computed(() => [...keys.value]),
+    isAll,
+    has,
+    toggle,
+    toggleAll: () => select(isAll.value ? [] : list.rows),
+    clear: () => select([]),
+    /** Drops those that have left the list; the rest take the list's order. */
+    keepShown: () => select(list.rows.filter(has)),
+  })
+}

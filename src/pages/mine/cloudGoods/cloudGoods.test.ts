@@ -1,0 +1,78 @@
+// @vitest-environment jsdom
+import { expect, test } from 'vitest'
+import { openApp } from '@/testing/app'
+
+const LIBRARIES = '/pages/mine/cloudGoods/cloudGoods'
+const GOODS = '/pages/mine/cloudGoods/goodsList/goodsList'
+const TASKS = '/pages/mine/cloudGoods/taskList/taskList'
+
+test('a new name and share code show without a load', async () => {
+  const app = await openApp(LIBRARIES)
+  await app.tap('详情', { nth: 0 })
+  await app.tap('秋冬主推')
+  await app.type('输入名称', '春款')
+  await app.tap('保存')
+  await app.tap('重置分享码')
+  await app.answer('确定')
+  expect(app.text()).toContain('[自建]春款')
+  expect(app.text()).toContain('/cpl/#/products/library/YK101X')
+  expect(app.sent('warehouse/list')).toHaveLength(1)
+})
+
+test('a shared library is added by its code, and only dropped', async () => {
+  const app = await openApp(LIBRARIES, { user: '13800138001' })
+  await app.tap('新增云商品库')
+  await app.tap(/通过分享码添加/)
+  await app.type('请输入', 'HZ5T7Q')
+  await app.tap('提交')
+  await app.tap('详情')
+  await app.tap('删除库')
+  await app.answer('确定')
+  expect(app.sent('del_by_wh_id')).toEqual([{ wh_id: 4 }])
+  expect(app.text()).toContain('暂无云商品!')
+})
+
+test('each action names the goods by its own id', async () => {
+  const app = await openApp(GOODS, { query: { library: 1 } })
+  for (const button of ['标记', '同步商品图片']) {
+    await app.tap(button, { nth: 0 })
+    await app.answer('确定')
+  }
+  expect(app.sent('goods_action/mark')).toEqual([{ goods_id: 1001, wh_id: 1 }])
+  expect(app.sent('sync_goods_image')).toEqual([{ goods_ids: [10001], wh_ids: [1] }])
+})
+
+test('the selection survives a deletion on both pages and becomes tasks, shop by shop', async () => {
+  const app = await openApp(GOODS, { query: { library: 1 } })
+  await app.reachEnd()
+  await app.tap('全选')
+  await app.tap('删除', { nth: 0 })
+  await app.answer('确定')
+  await app.tap('批量上传')
+  expect(app.text()).toContain('22个商品')
+  expect(app.text()).not.toContain('拼多多')
+  await app.tap('创建任务')
+  const [{ params }] = app.sent('goods_up_task/create') as { params: { shop_id: number }[] }[]
+  expect(new Set(params.slice(0, 22).map((task) => task.shop_id)).size).toBe(1)
+  expect(params.length).toBeGreaterThan(22)
+  await app.answer('确定')
+  expect(app.routes().at(-1)).toContain('taskList')
+})
+
+test('an unknown library narrows the list until it is cleared', async () => {
+  const app = await openApp(GOODS, { query: { library: 77 } })
+  expect(app.text()).toContain('暂无云商品!')
+  await app.tap('清除')
+  expect(app.sent('api/goods/list').at(-1)).toEqual({ page: 1, limit: 20, site_id: 1 })
+})
+
+test('a failed task is reset, a waiting one deleted', async () => {
+  const app = await openApp(TASKS)
+  for (const button of ['删除任务', '重置任务']) {
+    await app.tap(button)
+    await app.answer('确定')
+  }
+  expect(app.sent('goods_up_task/delete')).toEqual([{ task_ids: [1] }])
+  expect(app.sent('reset_status')).toEqual([{ task_ids: [2] }])
+  expect(app.text()).not.toContain('商品主图不符合平台要求')
+})

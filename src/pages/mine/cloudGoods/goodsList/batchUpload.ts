@@ -1,0 +1,42 @@
+import { reactive } from 'vue'
+import type { Page } from '@/common/mixin'
+import { platformCode } from '@/common/platformHelper'
+import type { Actions } from '@/common/submit'
+import { openPage } from '@/platform'
+import { $api } from '@/project/api'
+import type { Id } from '@/project/records/common'
+import type { ListingShop, PlatformShops } from '@/project/records/platformShop'
+
+/** Creates a task for each of the selected goods in each shop that the user chooses in `CreateTaskPopup`. */
+export function useBatchUpload(page: Pick<Page, 'confirm'>, { run }: Actions, selected: () => Id[]) {
+  const tasksFor = ({ pt_id, shop_id, shop_name }: ListingShop) =>
+    selected().map((goods_id) => ({ goods_id, pt_id, shop_id, shop_name }))
+
+  const sheet = reactive({
+    show: false,
+    groups: [] as PlatformShops[],
+    open: (): Promise<void> =>
+      run({
+        fault: () => (selected().length ? '' : '请选择要上传的商品！'),
+        send: () => $api.user.loadCloudGoodsPlatformShop({}),
+        accepted({ data }) {
+          sheet.groups = data.filter(({ paitai }) => paitai !== platformCode.pinduoduo)
+          sheet.show = true
+        },
+      }),
+    create: (shops: ListingShop[]): Promise<void> =>
+      run({
+        fault: () => (shops.length ? '' : '请选择要上传的店铺！'),
+        send: () => $api.user.createCloudGoodsTask({ params: shops.flatMap(tasksFor) }),
+        async accepted() {
+          const answer = await page.confirm({
+            title: '创建任务成功',
+            content: '您当前批量创建任务成功是否前往查看？',
+          })
+          sheet.show = false
+          if (answer === 'confirm') openPage('/pages/mine/cloudGoods/taskList/taskList')
+        },
+      }),
+  })
+  return sheet
+}

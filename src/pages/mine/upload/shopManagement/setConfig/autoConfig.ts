@@ -1,0 +1,68 @@
+/** The form of a shop's daily upload, its checks and its body. */
+import { cut } from '@/common/money'
+import { platformCode } from '@/common/platformHelper'
+import type { Id } from '@/project/records/common'
+import type { ManagedShop } from '@/project/records/shopSettings'
+import type { SiteItem } from '@/project/records/site'
+
+export const sellerType = { all: 0, chosen: 1, allButChosen: 2 } as const
+
+const idsOf = (text?: Id | null): string[] =>
+  String(text ?? '')
+    .split(',')
+    .filter((id) => Number(id) !== 0)
+
+export function toAutoForm(shop: ManagedShop, platform: number, sites: SiteItem[]) {
+  const categories = idsOf(shop.selelct_goods_cate).map(Number)
+  const start = shop.auto_start_time === '' ? NaN : Number(shop.auto_start_time ?? NaN)
+  return {
+    isOn: Number(shop.is_auto_copy_goods) === 1,
+    count: Math.max(1, Number(shop.auto_copy_goods_count) || 0),
+    startTime: start >= 0 ? start : undefined,
+    hasRange: Number(shop.is_set_price_range) === 1,
+    minPrice: String(shop.min_price ?? ''),
+    maxPrice: String(shop.max_price ?? ''),
+    imageType: Number(shop.image_type ?? 0),
+    site: sites.find(({ site_id }) => Number(site_id) === Number(shop.auto_site_id)) ?? sites.at(0),
+    sellerType: Number(shop.select_seller_type ?? 0),
+    sellers: idsOf(shop.screen_out_shop),
+    choosesCategories: categories.length > 0 || platform === platformCode.douyin,
+    categories,
+  }
+}
+export type AutoForm = ReturnType<typeof toAutoForm>
+
+export const timeText = (seconds: number): string =>
+  [seconds / 3600, (seconds % 3600) / 60, seconds % 60]
+    .map((part) => String(Math.floor(part)).padStart(2, '0'))
+    .join(':')
+
+/** Of "HH:mm". */
+export function secondsOf(time: string): number {
+  const [hours = 0, minutes = 0] = time.split(':').map(Number)
+  return hours * 3600 + minutes * 60
+}
+
+const price = (text: string): number => cut(Number(text) || 0)
+
+export function autoFault(form: AutoForm, showsSellers: boolean): string {
+  if (form.hasRange && !price(form.maxPrice)) return '请输入价格最大值！'
+  if (form.hasRange && price(form.minPrice) >= price(form.maxPrice)) return '价格最小值不能大于最大值！'
+  const needsSellers = showsSellers && form.sellerType !== sellerType.all
+  return needsSellers && form.sellers.length === 0 ? '请选择至少一个档口！' : ''
+}
+
+export const autoBody = (form: AutoForm, { is_water_image }: ManagedShop) => ({
+  is_auto_copy_goods: Number(form.isOn),
+  auto_copy_goods_count: form.count,
+  auto_start_time: form.startTime,
+  is_water_image,
+  is_set_price_range: Number(form.hasRange),
+  min_price: form.hasRange ? price(form.minPrice) : 0,
+  max_price: form.hasRange ? price(form.maxPrice) : 0,
+  image_type: form.imageType,
+  auto_site_id: form.site?.site_id ?? 0,
+  select_seller_type: form.sellerType,
+  screen_out_shop: form.sellerType === sellerType.all ? '' : form.sellers.join(','),
+  selelct_goods_cate: form.choosesCategories ? form.categories.join(',') : '',
+})

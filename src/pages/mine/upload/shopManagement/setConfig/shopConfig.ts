@@ -1,0 +1,42 @@
+import { reactive } from 'vue'
+import { showSuccess } from '@/common/feedback'
+import { usePage } from '@/common/mixin'
+import { getPlatform } from '@/common/platformHelper'
+import { useAction } from '@/common/submit'
+import { usePageContext } from '@/platform'
+import { $api } from '@/project/api'
+import type { ManagedShop } from '@/project/records/shopSettings'
+import { $user } from '@/project/user'
+
+const TELL_AFTER_MS = 200
+
+/** What both settings pages of a shop start from. `shop` is missing when the opener has left none. */
+export function useShopConfig(subject: string) {
+  const page = usePage<'/pages/mine/upload/shopManagement/setConfig/setConfig'>()
+  const { platform: code, type = 0, shopId } = page.query
+  const platformType = Number(code)
+  const platform = getPlatform(platformType, type)
+  const platformTitle = platform.title ?? '未知'
+  usePageContext().setTitle(platformTitle + subject)
+
+  const kept = $user.getPlatformShopContent<ManagedShop>()
+  // The record of another shop would take this one's settings.
+  const shop = code && kept && String(kept.id) === shopId ? reactive(kept) : undefined
+  const { run } = useAction()
+
+  const save = (body: object, options: { fault?: string; onlyShop?: boolean } = {}): Promise<void> =>
+    run({
+      fault: () => options.fault ?? '',
+      send: () =>
+        $api.upload.saveShopUploadConfig(
+          { pt_id: platformType, shop_id: shop?.id, ...body },
+          options.onlyShop,
+        ),
+      accepted() {
+        showSuccess('修改成功！')
+        setTimeout(() => page.emit('reloadDatas'), TELL_AFTER_MS)
+      },
+    })
+
+  return { page, platform, platformType, platformTitle, shop, run, save }
+}

@@ -1,0 +1,107 @@
+// @vitest-environment jsdom
+import { expect, test, vi } from 'vitest'
+import { appEvents } from '@/platform'
+import { $api } from '@/project/api'
+import { openApp, server } from '@/testing/app'
+
+const RECORDS = '/pages/mine/upload/record/record'
+const TASKS = '/pages/mine/upload/task/task'
+const DETAILS = '/pages/mine/upload/record/details/details'
+const query = { platform: 1, type: 1 }
+const PASSWORD = '请输入登录密码~'
+
+test('Tmall opens its pages with its own shop type', async () => {
+  const app = await openApp('/pages/mine/upload/index')
+  await app.tap('上传记录', { nth: 2 })
+  expect(app.top().query).toEqual({ platform: '2', type: '2' })
+})
+
+test.each([RECORDS, TASKS] as const)('%s: unknown shop type', async (route) => {
+  const app = await openApp(route, { query: { platform: 2, type: 3 } })
+  expect(app.sent('shop/getList')).toEqual([])
+})
+
+test.each([RECORDS, TASKS] as const)('%s: without a shop the page says so', async (route) => {
+  const app = await openApp(route, { query: { platform: 12, type: 1 }, user: '13800138001' })
+  expect(await app.answer('退出页面')).toContain('”平台上货“')
+})
+
+test.each([RECORDS, TASKS] as const)('%s: the panel loads failed shops again', async (route) => {
+  server.refuse('shop/getList', { msg: '繁忙' })
+  const app = await openApp(route, { query })
+  await app.wrapper.find('.zr-empty button').trigger('click')
+  await app.settle()
+  expect(app.text()).toContain('货号:')
+})
+
+test('a card reads its notice, its remark button does not', async () => {
+  const app = await openApp(RECORDS, { query })
+  await app.tap('修改备注', { nth: 0 })
+  await app.type('请输入内容', '补图')
+  await app.tap('确定')
+  expect(app.text()).toContain('补图')
+  expect(app.sent('delNotification')).toEqual([])
+  await app.tap('上传时间:', { nth: 0 })
+  expect(app.sent('delNotification')).toEqual([{ id: 9001, pt_id: 1, shop_id: 11 }])
+  expect(app.wrapper.findAll('.record__notice')).toHaveLength(1)
+})
+
+test('a batch goes off sale without what is off already, and names its failures', async () => {
+  const app = await openApp(RECORDS, { query })
+  await app.tap('全选')
+  await app.tap('批量下架平台商品')
+  await app.type(PASSWORD, 'a123456')
+  await app.tap('确定')
+  expect(app.sent('downGoods')).toEqual([{ pt_id: 1, user_password: 'a123456', ids: '9001,8906,8905' }])
+  expect(app.text()).toContain('商品正在参加平台活动')
+  await app.tap('完成')
+  await app.tap('批量下架平台商品')
+  expect(app.toast()).toBe('未检测到需要下架的平台商品！')
+})
+
+test('only waiting delistings are handled', async () => {
+  const app = await openApp(RECORDS, { query })
+  await app.tap('全选')
+  await app.tap('批量设为已处理')
+  await app.tap('下架该平台商品')
+  await app.tap('确定')
+  expect(app.sent('dealAction')).toEqual([{ pt_id: 1, id: '8906', action: 2 }])
+  expect(app.text()).toContain('已处理下架')
+})
+
+test('a record that went off sale elsewhere is marked in place', async () => {
+  const app = await openApp(RECORDS, { query })
+  appEvents.emit('updataPlatformGoodsDownshelfNotification', '9001')
+  await app.settle()
+  expect(app.texts('.record')[0]).toContain('平台已下架')
+  expect(app.sent('getUpList')).toHaveLength(1)
+})
+
+test.each([
+  [9001, 'a123456', 1, [[9001]]],
+  [8905, 'a123456', 1, []],
+  [9001, 'a1234', 0, []],
+])('the details of %i with password %s tell only of a real success', async (id, password, requests, told) => {
+  const app = await openApp(DETAILS, { query: { id, pt: 1 } })
+  const heard = vi.fn()
+  const off = appEvents.on('updataPlatformGoodsDownshelfNotification', heard)
+  await app.tap('下架平台商品')
+  await app.type(PASSWORD, password)
+  await app.tap('确定')
+  off()
+  expect(app.sent('downGoods')).toHaveLength(requests)
+  expect(heard.mock.calls).toEqual(told)
+})
+
+test('the task log starts with all shops and shows a quick upload first', async () => {
+  const app = await openApp(TASKS, {
+    query,
+    async before() {
+      const [shop] = (await $api.upload.loadUploadShopList({ pt_id: 1 })).data
+      await $api.upload.addAutoUploadTask({ goods_id: 10001, shop_list: [shop], is_more: 0 })
+    },
+  })
+  expect(app.sent('upGoodsLog')).toEqual([{ shop_id: '', page: '1', limit: '60' }])
+  expect(app.texts('.zr-card')[0]).toMatch(/上传完成.*手动添加/)
+  expect(app.text()).toContain('失败原因: 店铺没有可用的运费模板')
+})
