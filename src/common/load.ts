@@ -14,6 +14,8 @@ export interface LoadOptions<Data> {
   loaded?: (data: Data) => void
   /** Runs after each failure that counts, when the page status is set and the error shows. */
   failed?: (error: RequestError) => void
+  /** The failures that the page tells in its own way, in place of the error toast. */
+  silent?: (error: RequestError) => boolean
   /** false: it waits for the first `reload`. */
   auto?: boolean
   /** false: `reload` shows no loading mask. */
@@ -92,7 +94,7 @@ export function useLoad<Data>(
       if (!counts()) return
       finish()
       if (!stays) show(undefined, error.status)
-      showError(error.msg)
+      if (!options.silent?.(error)) showError(error.msg)
       failed?.(error)
     }
   }

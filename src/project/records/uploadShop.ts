@@ -69,3 +69,10 @@ export interface UploadShop extends SourceShop {
   /** Absent until it is asked for. */
   water_image_config?: WaterImageConfig
 }
+
+/** Why a platform does not answer for a shop, from the message of the failed call. */
+export function shopRefusalText(msg: string): string {
+  if (/非法或过期的SessionKey参数|授权已被关闭/.test(msg)) return '店铺授权已被关闭，请重新授权后再使用！'
+  if (msg.includes('access_token不存在')) return '店铺授权已过期，请重新授权后再使用！'
+  return msg.replace(/^系统:/, '') ? msg : '加载异常，请联系客服处理！'
+}

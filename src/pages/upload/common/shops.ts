@@ -2,7 +2,12 @@
 import { toRequestError } from '@/common/errors'
 import { $api } from '@/project/api'
 import { isSameId } from '@/project/records/common'
-import type { FreightTemplate, SourceShop, UploadShop } from '@/project/records/upload'
+import {
+  shopRefusalText,
+  type FreightTemplate,
+  type SourceShop,
+  type UploadShop,
+} from '@/project/records/upload'
 import type { UploadPlatform } from './platform'
 
 type Named = Pick<UploadPlatform, 'platform_name' | 'platform_type'>
@@ -37,13 +42,6 @@ export function setFreightTemplate(shop: UploadShop, template: FreightTemplate):
   shop.template_valuation = template.template_valuation
 }
 
-function reasonOf(msg: string): string {
-  if (msg.includes('非法或过期的SessionKey参数') || msg.includes('授权已被关闭'))
-    return '店铺授权已被关闭，请重新授权后再使用！'
-  if (msg.includes('access_token不存在')) return '店铺授权已过期，请重新授权后再使用！'
-  return msg || '加载异常，请联系客服处理！'
-}
-
 /** A shop is usable when the platform answers for it, with one freight template at least. Never rejects. */
 async function checkShop(shop: UploadShop, { platform_name, platform_type }: Named): Promise<void> {
   try {
@@ -51,7 +49,7 @@ async function checkShop(shop: UploadShop, { platform_name, platform_type }: Nam
     shop.template_list = data
   } catch (thrown) {
     shop.template_list = []
-    return disableShop(shop, reasonOf(toRequestError(thrown).msg))
+    return disableShop(shop, shopRefusalText(toRequestError(thrown).msg))
   }
 
   const [first] = shop.template_list

@@ -60,6 +60,7 @@ describe('the profit formula', () => {
 
   test.each([
     { lirun_formula: '批发价 + 30@@{oops', def_lirun_formula_type: 0 },
+    { lirun_formula: '批发价 + 5@@{"param":"5元"}', def_lirun_formula_type: 0 },
     { lirun_formula: '批发价 * 2@@{"times":2}', def_lirun_formula_type: 9 },
   ])('that cannot be read is saved as it was: %o', async (up_goods_config) => {
     const app = await openSettings('setConfig', aShop({ up_goods_config }))
@@ -80,6 +81,15 @@ describe('the defaults', () => {
     expect(app.sent('pt/shop/setConfig')).toMatchObject([stored])
   })
 
+  test('send the stored formula where it does not show', async () => {
+    const app = await openSettings(
+      'setConfig',
+      aShop({ id: 61, pt_id: 6, up_goods_config: { lirun_formula: '' } }),
+    )
+    await app.tap('确认修改')
+    expect(app.sent('pt/shop/setConfig')).toMatchObject([{ lirun_formula: '' }])
+  })
+
   test('drop a size template that the shop no longer has', async () => {
     const app = await openSettings('setConfig', aShop({ id: 41, pt_id: 4, size_info_template_id: 7 }))
     await app.tap('确认修改')
@@ -89,6 +99,7 @@ describe('the defaults', () => {
   test('of a closed shop lead back', async () => {
     const app = await openSettings('setConfig', aShop({ id: 13 }))
     expect(await app.answer('确定')).toContain('店铺授权已被关闭，请重新授权后再使用！')
+    expect(app.toasts()).toEqual([])
     expect(app.routes()).toHaveLength(1)
   })
 

@@ -49,7 +49,8 @@ function storedValues({ lirun_formula, lirun }: UpGoodsConfig): Record<string, u
   if (text === undefined) return { param: lirun }
   try {
     const values: unknown = JSON.parse(text)
-    return typeof values === 'object' && values && !Array.isArray(values) ? { ...values } : undefined
+    if (typeof values !== 'object' || !values || Array.isArray(values)) return undefined
+    return Object.values(values).every((value) => Number.isFinite(Number(value))) ? { ...values } : undefined
   } catch {
     return undefined
   }
