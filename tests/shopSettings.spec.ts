@@ -36,7 +36,7 @@ test("a shop's profit formula prices a listing, which is then taken off sale", a
   await expect(record).toContainText(/手动上货.*平台在售中.*货号: M1-3463/)
   await record.getByText('下架平台商品').tap()
   await page.getByPlaceholder('请输入登录密码~').fill('a123456')
-  await page.getByText('确定', { exact: true }).tap()
+  await page.locator('.zr-box').getByText('确定', { exact: true }).tap()
   await page.getByText('完成', { exact: true }).tap()
   await expect(record).toContainText('平台已下架')
 })
