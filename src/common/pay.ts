@@ -15,26 +15,29 @@ export interface PaymentFailure {
 }
 
 function toFailure(error: unknown): PaymentFailure {
-  const message = error instanceof Error ? error.message : String(error)
-  const { code, cancelled } = error instanceof PaymentError ? error : { code: '', cancelled: false }
-  if (cancelled || message.includes('用户中途取消支付操作'))
-    return { msg: '用户已取消支付', status: -101, code }
-  if (message.includes('Payment支付宝:6001')) return { msg: '支付失败！', status: -100, code }
-  return { msg: message, status: -100, code }
+  const msg = error instanceof Error ? error.message : String(error)
+  return { msg, status: -100, code: error instanceof PaymentError ? error.code : '' }
+}
+
+function toAlipayFailure(error: unknown): PaymentFailure {
+  const failure = toFailure(error)
+  if ((error instanceof PaymentError && error.cancelled) || failure.msg.includes('用户中途取消支付操作'))
+    return { ...failure, msg: '用户已取消支付', status: -101 }
+  return failure.msg.includes('Payment支付宝:6001') ? { ...failure, msg: '支付失败！' } : failure
 }
 
 /** Hands the order that the server has made to the phone's payment module. Rejects with a `PaymentFailure`. */
 async function paymentWay(
   way: number,
-  data: { form_data: string },
-): Promise<{ data: PaymentAnswer; msg: string }> {
-  if (way !== payType.alipay)
-    throw { msg: '暂不支持该支付方式', status: -100, code: '' } satisfies PaymentFailure
+  { form_data }: { form_data: string },
+): Promise<{ data: PaymentAnswer; msg: string } | PaymentAnswer> {
   try {
-    return { data: await payOrder('alipay', data.form_data), msg: '支付成功' }
+    if (way === payType.wechat) return await payOrder('wechat', form_data)
+    if (way === payType.alipay) return { data: await payOrder('alipay', form_data), msg: '支付成功' }
   } catch (error) {
-    throw toFailure(error)
+    throw way === payType.alipay ? toAlipayFailure(error) : toFailure(error)
   }
+  throw toFailure('暂不支持该支付方式')
 }
 
 export const pay = { paymentWay }

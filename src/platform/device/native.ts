@@ -23,6 +23,12 @@ export const PhonePay = registerPlugin<{
   pay(options: { orderInfo: string }): Promise<{ code: string }>
 }>('PhonePay')
 
+/** Not part of our own packages: it needs the deployment's registration as a WeChat merchant. */
+export const PhoneWechatPay = registerPlugin<{
+  /** Settles with WeChat's result code: 0 paid, -2 cancelled, anything else failed. */
+  pay(options: { orderInfo: string; appId: string }): Promise<{ code: number; message?: string }>
+}>('PhoneWechatPay')
+
 /** Not part of our own packages: a deployment that has registered with the messengers can add it. */
 export const PhoneShare = registerPlugin<{
   share(record: ShareRecord & { appId: string }): Promise<void>

@@ -6,7 +6,7 @@ const pay = vi.hoisted(() => vi.fn())
 vi.mock('./native', async (load) => {
   const { PhonePay } = await load<typeof import('./native')>()
   pay.mockImplementation((order: { orderInfo: string }) => PhonePay.pay(order))
-  return { PhonePay: { pay } }
+  return { PhonePay: { pay }, PhoneWechatPay: { pay } }
 })
 
 afterEach(() => vi.restoreAllMocks())
@@ -27,4 +27,19 @@ it.each([
   const result = payOrder('alipay', 'order')
   if (failure) await expect(result).rejects.toMatchObject(failure)
   else await expect(result).resolves.toEqual({ code })
+})
+
+it.each([
+  [{ code: 0 }, undefined],
+  [{ code: -2 }, { cancelled: true, code: '-2' }],
+  [
+    { code: -1, message: '签名错误' },
+    { cancelled: false, message: '签名错误' },
+  ],
+])("takes WeChat's answer %j for what it means", async (answer, failure) => {
+  vi.spyOn(Capacitor, 'isNativePlatform').mockReturnValue(true)
+  pay.mockResolvedValueOnce(answer)
+  const result = payOrder('wechat', 'order')
+  if (failure) await expect(result).rejects.toMatchObject(failure)
+  else await expect(result).resolves.toEqual({ code: '0' })
 })
