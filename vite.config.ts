@@ -1,4 +1,4 @@
-import { existsSync, readdirSync } from 'node:fs'
+import { existsSync, readdirSync, readFileSync } from 'node:fs'
 import { fileURLToPath } from 'node:url'
 import { getRequestListener } from '@hono/node-server'
 import { VantResolver } from '@vant/auto-import-resolver'
@@ -42,16 +42,29 @@ const standIn: Plugin = {
   },
 }
 
+/** Pages are found by their files, so nothing else would miss one until a user opens it. */
+const everyRouteHasItsPage: Plugin = {
+  name: 'every-route-has-its-page',
+  apply: 'build',
+  buildStart() {
+    const routes = readFileSync('src/pages.ts', 'utf8').match(/(?<=')pages\/[^']+/g) ?? []
+    const missing = routes.filter((route) => !existsSync(`src/${route}.vue`))
+    if (missing.length) this.error(`Routes without a page file: ${missing.join(', ')}`)
+  },
+}
+
 const port = Number(process.env.PORT) || 5173
 
-export default defineConfig({
+export default defineConfig(({ command }) => ({
   plugins: [
     vue(),
     standIn,
+    everyRouteHasItsPage,
     compileAhead,
     Components({
       dirs: ['src/components/zrview-ui/components', 'src/platform/controls'],
-      dts: 'src/components.d.ts',
+      // The development server keeps it current; a build leaves the checkout as it is.
+      dts: command === 'serve' && 'src/components.d.ts',
       resolvers: [VantResolver()],
     }),
   ],
@@ -92,4 +105,4 @@ export default defineConfig({
       output: { codeSplitting },
     },
   },
-})
+}))

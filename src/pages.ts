@@ -235,6 +235,7 @@ export const likelyPages: Path[] = [
   'pages/goods/list/list',
   'pages/common/search/search',
   'pages/order/list/list',
+  'pages/order/details/details',
   'pages/account/login/password',
 ]
 
@@ -251,8 +252,8 @@ const others = import.meta.glob<View>([
   '!./pages/tabbar/home/home.vue',
 ])
 
-/** The page of a route is the file of that name. */
-export function view(route: string): ViewLoader | undefined {
+/** The page of a route is the file of that name. A route without one fails the build. */
+export function view(route: string): ViewLoader {
   const file = `./${route}.vue`
   return file in first ? () => Promise.resolve(first[file]) : others[file]
 }

@@ -81,11 +81,13 @@ beforeEach(async () => {
       button: route === 'a' ? { text: '编辑', look: 'text' } : undefined,
     })),
     tabs: ['home', 'mine'].map((route) => ({ route, text: route, picture: '', selectedPicture: '' })),
-    view: (route) => (components[route] ? async () => ({ default: components[route] }) : undefined),
+    view: (route) => async () => ({
+      default: components[route] ?? (await Promise.reject(new Error('offline'))),
+    }),
     leaveApp,
   })
   openStartPage()
-  screen = mount(PageStack, { slots: { missing: '<b>developing</b>' }, attachTo: document.body })
+  screen = mount(PageStack, { slots: { failed: '<b>not loaded</b>' }, attachTo: document.body })
   await settled()
   switchTab('/home')
   await settled()
@@ -331,11 +333,11 @@ test('title, button and badge follow what the page sets', async () => {
   expect(screen.find('.tab-bar b').exists()).toBe(false)
 })
 
-test('a page that is not written yet has a title bar with the way back', async () => {
+test('a page whose file does not arrive has a title bar with the way back', async () => {
   openPage('/unwritten')
   await settled()
   const page = screen.find('[data-route=unwritten]')
-  expect(page.text()).toContain('developing')
+  expect(page.text()).toContain('not loaded')
   await page.find('[aria-label=返回]').trigger('click')
   expect(routes()).toEqual(['home'])
 })

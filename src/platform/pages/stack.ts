@@ -44,8 +44,6 @@ export type Phase = 'entering' | 'still' | 'pulled' | 'held' | 'leaving'
 export interface LivePage {
   id: number
   record: PageRecord
-  /** Its file doesn't exist yet. */
-  missing: boolean
   query: Query
   address: string
   listeners: PageListeners
@@ -62,7 +60,7 @@ export interface LivePage {
   box: Ref<HTMLElement | undefined>
 }
 
-let setup: PageSetup = { pages: [], tabs: [], view: () => undefined }
+let setup: PageSetup = { pages: [], tabs: [], view: () => () => Promise.reject(new Error('No pages')) }
 let records = new Map<string, PageRecord>()
 let views = new Map<string, Component>()
 let lastId = 0
@@ -83,14 +81,6 @@ export const isTab = (page: LivePage | undefined) => Boolean(page && tabPages.va
 export const isOpen = (page: LivePage) => stack.value.includes(page) || isTab(page)
 const isTabRoute = (route: string) => setup.tabs.some((tab) => tab.route === route)
 
-/** A page without a file is an ordinary one, so that the way back is always there. */
-function frameOf(record: PageRecord): PageRecord {
-  const { styles } = record
-  return setup.view(record.route)
-    ? record
-    : { ...record, styles: styles.filter((style) => style !== 'own-bar' && style !== 'overlay') }
-}
-
 export function setUpPages(given: PageSetup): void {
   setup = given
   records = new Map(given.pages.map((record) => [record.route, record]))
@@ -106,12 +96,11 @@ function usualAnimation({ styles }: PageRecord): PageAnimation {
 }
 
 function makePage(route: string, query = '', options: OpenOptions = {}): LivePage {
-  const record = frameOf(records.get(route)!)
+  const record = records.get(route)!
   const { animation = 'default', events = {} } = options
   return markRaw({
     id: ++lastId,
     record,
-    missing: !setup.view(route),
     query: parseQuery(query),
     address: joinAddress(route, query),
     listeners: events,
@@ -349,10 +338,8 @@ export const viewOf = (route: string) => views.get(route)
 export const startsEmpty = ({ record }: LivePage) =>
   Boolean((viewOf(record.route) as ComponentOptions | undefined)?.startsEmpty)
 
-export async function loadView(route: string): Promise<Component | undefined> {
-  const known = views.get(route)
-  if (known) return known
-  const module = await setup.view(route)?.()
-  if (module) views.set(route, markRaw(module.default))
-  return module?.default
+export async function loadView(route: string): Promise<Component> {
+  const view = views.get(route) ?? markRaw((await setup.view(route)()).default)
+  views.set(route, view)
+  return view
 }

@@ -122,8 +122,8 @@ export interface PageSetup {
   pages: readonly PageRecord[]
   /** The first one is the home tab. */
   tabs: readonly TabItem[]
-  /** What loads the component of a route; nothing when it hasn't been written yet. */
-  view(route: string): ViewLoader | undefined
+  /** What loads the component of a route. */
+  view(route: string): ViewLoader
   /** A back press on a quit page. */
   leaveApp?(): void
 }
