@@ -18,6 +18,8 @@ export default defineConfig({
     // A busy machine is no fault of the code.
     testTimeout: 30_000,
     hookTimeout: 30_000,
+    // The phone under test stands in the server's zone, as in the journeys.
+    env: { TZ: 'Asia/Shanghai' },
     setupFiles: ['scripts/patience.ts'],
     include: ['{src,server,scripts}/**/*.test.ts'],
     server: { deps: { inline: ['vant'] } },

@@ -26,6 +26,9 @@ export function parseTime(text: string): Date {
   return new Date(year, month - 1, day, hour, minute, second)
 }
 
+export const DAY_SECONDS = 24 * 60 * 60
+export const DAY_MS = DAY_SECONDS * 1000
+
 /** The platform has no older records. */
 export const FIRST_DAY = '2021-06-01'
 

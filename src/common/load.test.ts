@@ -1,7 +1,7 @@
 // @vitest-environment jsdom
 import { expect, test, vi } from 'vitest'
 import { settle, takeFaults } from '@/testing/app'
-import { inSetup } from '@/testing/inSetup'
+import { openPart } from '@/testing/part'
 import { requestError } from './errors'
 import { useLoad, type LoadOptions } from './load'
 import { usePage } from './mixin'
@@ -16,10 +16,11 @@ async function openLoad(options: LoadOptions<string> = {}) {
         fail: (thrown = requestError('网络不可用', -10000)) => (reject(thrown), settle()),
       }),
     )
-  const { app, page, record } = await inSetup(() => {
+  const { app, part } = await openPart(() => {
     const page = usePage()
     return { page, record: useLoad(page, load, options) }
   })
+  const { page, record } = part
   return { app, page, record, calls, shown: () => [record.data, page.pageCode, app.isMasked(), app.toast()] }
 }
 

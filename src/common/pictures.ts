@@ -1,4 +1,3 @@
-import type { Ref } from 'vue'
 import { Cancelled, chooseImages } from '@/platform'
 import { requestPermissions, showError, showMessage } from './common'
 import { requestError, toRequestError } from './errors'
@@ -43,14 +42,13 @@ export interface UploadOptions {
 }
 
 export interface PictureUpload {
-  /** False while pictures are under way. */
-  allowUseUpload: Readonly<Ref<boolean>>
   chooseAndUpload(options?: ChooseOptions): void
 }
 
 /** Chooses pictures and uploads them side by side, behind the mask until the last. One that fails costs no other. */
 export function usePictureUpload({ upload, uploaded, quiet }: UploadOptions): PictureUpload {
   const { allowUseSubmit, submit } = useSubmit({
+    uploadsPictures: true,
     async send(paths: string[]) {
       const addresses: string[] = []
       const results = await Promise.allSettled(
@@ -69,7 +67,6 @@ export function usePictureUpload({ upload, uploaded, quiet }: UploadOptions): Pi
   })
 
   return {
-    allowUseUpload: allowUseSubmit,
     chooseAndUpload(options = {}) {
       if (allowUseSubmit.value) choosePictures(options, submit)
     },

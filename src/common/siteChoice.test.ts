@@ -11,10 +11,7 @@ const sites = [
   { id: 8, site_id: 2, site_code: 'hz', site_name: '杭州' },
 ]
 const openBar = (options: SiteChoiceOptions) =>
-  openPart(
-    () => useSiteChoice({ sites, ...options }),
-    (source) => h(ZrSiteBar, { source }),
-  )
+  openPart(() => useSiteChoice({ sites, ...options }), { draw: (source) => h(ZrSiteBar, { source }) })
 
 test.each<[SiteChoiceOptions, string[], object]>([
   [{ all: true }, ['全部', '广州', '杭州'], {}],
@@ -32,7 +29,7 @@ test.each<[SiteChoiceOptions, string[], object]>([
 test('only another site reloads, and the request is ready by then', async () => {
   const change = vi.fn(() => part.params)
   const { app, part } = await openBar({ all: true, change })
-  for (const name of ['全部', '杭州', '杭州', '全部']) await app.tap(name)
+  await app.tapInTurn('全部', '杭州', '杭州', '全部')
   expect(change.mock.results.map(({ value }) => value)).toEqual([{ site_id: 2 }, {}])
 })
 

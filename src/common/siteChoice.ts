@@ -7,8 +7,8 @@ export interface SiteChoiceOptions {
   all?: boolean
   /** Those to offer; without it all of the user's. */
   sites?: readonly SiteItem[]
-  /** The code of the site to start with, else the first entry. */
-  start?: string
+  /** The code of the site to start with, else the first entry. A record is taken also when it is not offered. */
+  start?: string | SiteItem
   /** The user has chosen another entry. */
   change?: (site: SiteItem) => unknown
 }
@@ -34,7 +34,8 @@ export function useSiteChoice(options: SiteChoiceOptions = {}): SiteChoice {
   const { all, sites = $user.getSites() ?? [], start, change } = options
   const several = sites.length > 1
   const list = all && several ? [ALL, ...sites] : sites
-  const chosen = shallowRef<SiteItem | undefined>(sites.find((site) => site.site_code === start) ?? list[0])
+  const first = typeof start === 'object' ? start : sites.find((site) => site.site_code === start)
+  const chosen = shallowRef<SiteItem | undefined>(first ?? list[0])
 
   function choose(site: SiteItem): void {
     if (site.site_id === chosen.value?.site_id) return

@@ -1,7 +1,7 @@
 // @vitest-environment jsdom
 import { expect, test, vi } from 'vitest'
 import { openApp, server, takeFaults } from '@/testing/app'
-import { inSetup } from '@/testing/inSetup'
+import { openPart } from '@/testing/part'
 import { requestError } from './errors'
 import { useAction, type Action } from './submit'
 
@@ -10,13 +10,15 @@ const fault = () => {
 }
 const send = async () => 1
 
+const openAction = () => openPart(useAction).then(({ app, part }) => ({ app, ...part }))
+
 test.each<[string, Action<number>]>([
   ['the checks', { fault, send }],
   ['send', { send: fault }],
   ['accepted', { send, accepted: fault, goesOn: 'masked' }],
   ['an awaited accepted', { send, accepted: async () => fault() }],
 ])('a fault in %s frees the form, shows and reaches the console', async (_, action) => {
-  const { app, run, busy } = await inSetup(useAction)
+  const { app, run, busy } = await openAction()
   await run(action)
   expect([busy.value, app.isMasked(), app.toast()]).toEqual([false, false, '应用:坏了'])
   expect(takeFaults()).toEqual([expect.stringContaining('坏了')])
@@ -26,7 +28,7 @@ test.each([
   [500301, '', 1],
   [7, '系统:不行', 0],
 ])('the refusal %s shows "%s" and is taken %s times', async (code, toast, times) => {
-  const { app, run } = await inSetup(useAction)
+  const { app, run } = await openAction()
   const take = vi.fn()
   await run({
     send: () => Promise.reject({ ...requestError('系统:不行', -100), code }),
@@ -36,7 +38,7 @@ test.each([
 })
 
 test('the guard outlasts the mask', async () => {
-  const { app, run } = await inSetup(useAction)
+  const { app, run } = await openAction()
   vi.useFakeTimers()
   void run({ send: () => new Promise(() => {}) })
   vi.advanceTimersByTime(25000)
@@ -55,4 +57,20 @@ test('a login that is answered without data leaves a form that works', async () 
   expect([app.toast().slice(0, 3), app.isMasked()]).toEqual(['应用:', false])
   takeFaults()
   await expect.poll(() => app.tap('登 录').then(app.toast), { timeout: 5000 }).toBe('登录成功！')
+})
+
+test.each([
+  ['确定', 1, ['已删除']],
+  ['取消', 0, []],
+])('an action that asks first, answered with %s', async (button, calls, toasts) => {
+  const { app, run } = await openAction()
+  const remove = vi.fn(send)
+  const ended = run({ ask: { content: '删除吗？' }, send: remove, done: '已删除' })
+  await app.settle()
+  expect(remove).not.toHaveBeenCalled()
+
+  expect(await app.answer(button)).toContain('删除吗？')
+  await ended
+  await app.settle()
+  expect([remove.mock.calls.length, app.toasts()]).toEqual([calls, toasts])
 })

@@ -1,8 +1,9 @@
 import { computed, ref, type Ref } from 'vue'
 import { usePageContext } from '@/platform'
 import type { RequestError } from '@/project/api/http'
+import { type Dialog, openDialog } from './dialog'
 import { toRequestError } from './errors'
-import { showError, showMessage } from './feedback'
+import { showError, showMessage, showSuccess } from './feedback'
 
 export interface Action<Reply, Input extends unknown[] = []> {
   /** Stands on the loading mask. */
@@ -11,7 +12,11 @@ export interface Action<Reply, Input extends unknown[] = []> {
   mask?: boolean
   /** What keeps it from being sent, '' when nothing does. */
   fault?: () => string
+  /** The user has to confirm this first. */
+  ask?: Dialog
   send: (...input: Input) => Promise<Reply>
+  /** The success toast. */
+  done?: string
   /** Runs with the mask gone and the guard free, also when the page has closed meanwhile. */
   accepted?: (reply: Reply) => unknown
   /** By the server's code: the refusals that the caller tells in its own way, in place of the error toast. */
@@ -20,7 +25,12 @@ export interface Action<Reply, Input extends unknown[] = []> {
   failed?: (error: RequestError) => void
   /** The server's answer is not the end yet: the owner calls `release`. The mask stays until then or goes now. */
   goesOn?: 'masked' | 'unmasked'
+  /** It uploads pictures for a form. That can outlast the mask, so the page sends nothing else until it has ended. */
+  uploadsPictures?: boolean
 }
+
+/** How many picture uploads are under way, by the box of their page. */
+const uploads = new WeakMap<object, number>()
 
 export interface Actions {
   /** One is under way. It lasts longer than the mask, which ends after 25 seconds. */
@@ -49,9 +59,12 @@ export function useAction(): Actions {
   async function run<Reply>(action: Action<Reply>): Promise<void> {
     if (busy.value) return
     try {
-      const text = action.fault?.()
+      const waits = uploads.get(page.box) && !action.uploadsPictures
+      const text = waits ? '图片上传中，请稍候！' : action.fault?.()
       if (text) return showMessage(text)
-      await send(action)
+      if (action.ask && (await openDialog(action.ask, page)) !== 'confirm') return
+      // Another one may have begun while the question was open.
+      if (!busy.value) await send(action)
     } catch (thrown) {
       const error = toRequestError(thrown)
       if (action.goesOn) release()
@@ -60,14 +73,24 @@ export function useAction(): Actions {
     }
   }
 
+  async function counted<Reply>(upload: () => Promise<Reply>): Promise<Reply> {
+    const count = (change: number) => uploads.set(page.box, (uploads.get(page.box) ?? 0) + change)
+    count(1)
+    try {
+      return await upload()
+    } finally {
+      count(-1)
+    }
+  }
+
   async function send<Reply>(action: Action<Reply>): Promise<unknown> {
-    const { title, mask = true, accepted, refused, goesOn } = action
+    const { title, mask = true, done, accepted, refused, goesOn } = action
     busy.value = true
     masked = mask
     if (mask) page.showLoading(title)
     let reply: Reply
     try {
-      reply = await action.send()
+      reply = await (action.uploadsPictures ? counted(action.send) : action.send())
     } catch (thrown) {
       release()
       const error = toRequestError(thrown)
@@ -77,6 +100,7 @@ export function useAction(): Actions {
     }
     if (!goesOn) release()
     else if (goesOn === 'unmasked') unmask()
+    if (done) showSuccess(done)
     return accepted?.(reply)
   }
 

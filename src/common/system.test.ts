@@ -134,3 +134,13 @@ test.each([
   await expect(pay.paymentWay(1, { form_data: 'order' })).rejects.toEqual(failure)
   expect(phone.payOrder).toHaveBeenCalledWith('alipay', 'order')
 })
+
+test('WeChat Pay hands on the bare answer, and its own message for every failure', async () => {
+  phone.payOrder.mockResolvedValue({ code: '0' })
+  await expect(pay.paymentWay(2, { form_data: 'order' })).resolves.toEqual({ code: '0' })
+  expect(phone.payOrder).toHaveBeenLastCalledWith('wechat', 'order')
+
+  phone.payOrder.mockRejectedValue(new PaymentError('用户中途取消支付操作', true, '-2'))
+  const failure = { status: -100, msg: '用户中途取消支付操作', code: '-2' }
+  await expect(pay.paymentWay(2, { form_data: 'order' })).rejects.toEqual(failure)
+})

@@ -1,4 +1,4 @@
-import { appEvents, appVersion, httpRequest, openBrowser, openPage, storage } from '@/platform'
+import { appEvents, appVersion, httpRequest, openBrowser, openPage, setTabBadge, storage } from '@/platform'
 import { http, type RequestError } from '@/project/api/http'
 import { store } from '@/project/store'
 import { $user } from '@/project/user'
@@ -34,6 +34,7 @@ export const updateShape: Fields<UpdateRecord> = {
 export const updateType = { hot: 0, full: 1 } as const
 
 const NOTICE_PAUSE_MS = 60000
+const MESSAGE_TAB = 2
 const ACCOUNT_MISMATCH = 800001
 const VERSION = 'version'
 const VERSION_CODE = 'versionCode'
@@ -126,6 +127,12 @@ async function checkNotice(force = false): Promise<void> {
     // Nothing changes.
   }
 }
+
+// Not a tab's matter: a link may start the app on any of them.
+appEvents.on('updateNotice', () => {
+  const count = Object.values(store.state.noticeData).reduce((sum, value) => sum + (Number(value) || 0), 0)
+  setTabBadge(MESSAGE_TAB, count > 0 ? String(count) : null)
+})
 
 // The count was that user's. No check succeeds without a login, so none would ever take it off the badges.
 appEvents.on('loginStatusUpdate_logout', () => {

@@ -79,7 +79,9 @@ function mountApp(route: string, { real, views = {} }: AppOptions): VueWrapper {
     view: (asked) =>
       isReal(asked) && !own.has(asked) ? view(asked) : async () => ({ default: own.get(asked) ?? Blank }),
   })
-  return (wrapper = mount(App, { attachTo: document.body, global: { plugins: [installServices] } }))
+  // Nothing is painted here, so nothing waits for it.
+  const stubs = { ZrLater: { template: '<slot />' } }
+  return (wrapper = mount(App, { attachTo: document.body, global: { plugins: [installServices], stubs } }))
 }
 
 /** The app with this page over the home tab, as it stands once the page has loaded. */
@@ -101,18 +103,6 @@ export async function openApp(route: Route | Link, options: AppOptions = {}): Pr
   }
   await open(route, { query, events })
   return screen
-}
-
-/** A composable at work in a page of its own, which draws nothing. */
-export async function openWith<T>(use: () => T, options: AppOptions = {}): Promise<[used: T, app: Screen]> {
-  const route = '/pages/common/test/test'
-  let used!: T
-  const Page = defineComponent(() => {
-    used = use()
-    return () => null
-  })
-  const app = await openApp(route, { ...options, views: { ...options.views, [route]: Page } })
-  return [used, app]
 }
 
 /** The app from its start page on, with nothing but what the test has stored. Once more: a restart. */

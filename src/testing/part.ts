@@ -1,4 +1,4 @@
-import { defineComponent, type VNode } from 'vue'
+import { defineComponent, type VNodeChild } from 'vue'
 import { openApp, type AppOptions, type Screen } from './app'
 
 export const PART_ROUTE = '/pages/common/test/test'
@@ -6,14 +6,13 @@ export const PART_ROUTE = '/pages/common/test/test'
 /** Runs `setup` as the setup of an open page, which shows what `draw` makes of its result. */
 export async function openPart<Part>(
   setup: () => Part,
-  draw?: (part: Part) => VNode,
-  options?: AppOptions,
+  { draw, ...options }: AppOptions & { draw?: (part: Part) => VNodeChild } = {},
 ): Promise<{ app: Screen; part: Part }> {
   let part!: Part
   const view = defineComponent(() => {
     part = setup()
     return () => draw?.(part)
   })
-  const app = await openApp(PART_ROUTE, { ...options, views: { [PART_ROUTE]: view } })
+  const app = await openApp(PART_ROUTE, { ...options, views: { ...options.views, [PART_ROUTE]: view } })
   return { app, part }
 }

@@ -60,6 +60,15 @@ async function click(element: Element): Promise<void> {
   await settle()
 }
 
+async function tap(label: Label, where: Where = {}): Promise<void> {
+  const element = await find(label, where, () => (isMasked() ? [] : labelled(front(), label))).catch(
+    (fault: unknown) => {
+      throw isMasked() ? new Error(`The loading mask lies over "${label}".`) : fault
+    },
+  )
+  await click(element)
+}
+
 const field = (label: Label, where: Where = {}) =>
   find(label, where, () => {
     const fields = shownIn(front()).filter((element) => element.matches('input, textarea'))
@@ -76,13 +85,16 @@ export const screenOf = (wrapper: VueWrapper) => ({
   settle,
 
   /** What has this whole text or `aria-label` on the page in front. */
-  async tap(label: Label, where: Where = {}): Promise<void> {
-    const element = await find(label, where, () => (isMasked() ? [] : labelled(front(), label))).catch(
-      (fault: unknown) => {
-        throw isMasked() ? new Error(`The loading mask lies over "${label}".`) : fault
-      },
-    )
-    await click(element)
+  tap,
+
+  async tapInTurn(...labels: Label[]): Promise<void> {
+    for (const label of labels) await tap(label)
+  },
+
+  /** A button drops a second tap for half a second. */
+  async tapAgain(label: Label, where?: Where): Promise<void> {
+    await new Promise((resolve) => setTimeout(resolve, 520))
+    await tap(label, where)
   },
 
   /** The field with this placeholder or `aria-label`, or beside this text. */
