@@ -11,7 +11,7 @@ const loadImage = (address: string): Promise<HTMLImageElement> =>
     image.src = address
   })
 
-/** A foreign picture or video can only be drawn from a copy of ours. */
+/** A foreign picture can only be drawn from a copy of ours. */
 const withOwnCopy = async <T>(path: string, use: (address: string) => Promise<T>): Promise<T> => {
   if (!isRemote(path)) return use(path)
   const address = URL.createObjectURL(await readFile(path))
@@ -75,6 +75,7 @@ const openVideo = async <T>(
   use: (video: HTMLVideoElement) => T,
 ): Promise<T> => {
   const video = document.createElement('video')
+  if (isRemote(address)) video.crossOrigin = 'anonymous'
   Object.assign(video, { muted: true, playsInline: true, preload: 'auto', src: address })
   try {
     await new Promise<void>((resolve, reject) => {
@@ -98,10 +99,8 @@ export const videoInfo = (path: string): Promise<VideoInfo> =>
     height: videoHeight,
   }))
 
-/** The first picture of a video as a JPEG data address. */
+/** The first picture of a video as a JPEG data address. Only the video's beginning is fetched. */
 export const videoFirstFrame = (path: string): Promise<string> =>
-  withOwnCopy(path, (address) =>
-    openVideo(address, 'seeked', (video) =>
-      paint(video, video.videoWidth, video.videoHeight, { type: 'image/jpeg', quality: 0.9 }),
-    ),
+  openVideo(path, 'seeked', (video) =>
+    paint(video, video.videoWidth, video.videoHeight, { type: 'image/jpeg', quality: 0.9 }),
   )

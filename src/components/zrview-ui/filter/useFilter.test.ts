@@ -1,25 +1,17 @@
 // @vitest-environment jsdom
 import { expect, expectTypeOf, test, vi } from 'vitest'
 import { h, nextTick, ref } from 'vue'
-import type { Screen } from '@/testing/app'
 import { openPart } from '@/testing/part'
 import ZrFilterBar from '../components/zr-filter-bar/zr-filter-bar.vue'
 import { ALL, formatDays, useFilter, type FilterOption, type FilterRow } from './useFilter'
 
 async function openFilter<const Rows extends readonly FilterRow[]>(rows: Rows, omitEmpty = false) {
   const confirm = vi.fn()
-  const { app, part } = await openPart(
-    () => useFilter(rows, { confirm, omitEmpty }),
-    (filter) => h(ZrFilterBar, { filter }),
-  )
+  const { app, part } = await openPart(() => useFilter(rows, { confirm, omitEmpty }), {
+    draw: (filter) => h(ZrFilterBar, { filter }),
+  })
   await app.tap('筛选')
   return { app, filter: part, confirm }
-}
-
-async function pick(app: Screen, row: string, option: string): Promise<void> {
-  await app.tap(row)
-  await app.tap(option)
-  await app.tap('确定')
 }
 
 const rows = [
@@ -35,7 +27,7 @@ const rows = [
 
 test('entries stay between openings, but count only once confirmed; reset applies at once', async () => {
   const { app, filter, confirm } = await openFilter(rows)
-  await pick(app, '上货类型:', '云商品库')
+  await app.tapInTurn('上货类型:', '云商品库', '确定')
   await app.type('订单号:', '77')
   await app.back()
   expect([filter.params, confirm.mock.calls]).toEqual([{}, []])
@@ -54,7 +46,7 @@ test('entries stay between openings, but count only once confirmed; reset applie
 
 test('omitEmpty leaves out empty texts, but not 0', async () => {
   const { app, filter } = await openFilter(rows, true)
-  await pick(app, '上货类型:', '手动上货')
+  await app.tapInTurn('上货类型:', '手动上货', '确定')
   await app.tap('确定')
   expect(filter.params).toStrictEqual({ is_auto: 0 })
 })
@@ -76,7 +68,7 @@ test('rows that are hidden, left out, not sent or have a text behind them', asyn
     },
   ])
   expect(app.texts('.zr-row__label')).toEqual(['状态:', '查找条件:'])
-  await pick(app, '订单号', '备注')
+  await app.tapInTurn('订单号', '备注', '确定')
   await app.type('请输入', '加急')
   await app.tap('确定')
   expect(filter.params).toStrictEqual({ site_id: 1, field: 'remark', value: '加急' })
@@ -90,7 +82,7 @@ test('a choice stays while changing options hold its value, and does not come ba
   const { app } = await openFilter([
     { kind: 'picker', key: 'shop', label: '店铺:', options: () => shops.value, picked },
   ])
-  await pick(app, '店铺:', '南风')
+  await app.tapInTurn('店铺:', '南风', '确定')
   expect(picked).toHaveBeenCalledWith(shop)
   const shown = []
   for (const list of [[ALL, { ...shop, title: '南风二店' }], [ALL], [ALL, shop]]) {

@@ -7,5 +7,16 @@ export type Tone = 'main' | 'primary' | 'success' | 'warning' | 'error' | 'info'
 export const labelWidthStyle = (characters: number | undefined): CSSProperties | undefined =>
   characters ? { '--label-width': `${characters}em` } : undefined
 
+/** The look of tabs above a list: `<zr-tabs v-bind="listTabs()">`. */
+export const listTabs = (item?: CSSProperties) => ({
+  tabItemStyle: { height: '44px', ...item },
+  activeColor: 'var(--color-main)',
+  inactiveColor: 'var(--color-text)',
+  activeFontSize: 'var(--font-base)',
+  inactiveFontSize: 'var(--font-base)',
+  lineColor: 'var(--color-main)',
+  lineHeight: '3px',
+})
+
 /** 0 is a value; an empty text is none. */
 export const hasText = (value: unknown): boolean => value !== undefined && value !== null && value !== ''

@@ -2,7 +2,7 @@
 import { expect, it, vi } from 'vitest'
 import { usePage } from '@/common/mixin'
 import { settle as settled } from '@/testing/app'
-import { inSetup } from '@/testing/inSetup'
+import { openPart } from '@/testing/part'
 import { readReply, usePagedList, type PagedListOptions } from './pagedList'
 
 interface Row {
@@ -30,11 +30,11 @@ async function makeList(options: PagedListOptions<Row, object> = {}) {
       }
       calls.push({ ...request, answer, refuse })
     })
-  const made = await inSetup(() => {
+  const { app, part } = await openPart(() => {
     const page = usePage()
     return { page, list: usePagedList(page, load, { pageSize: 2, ...options }) }
   })
-  return { ...made, calls, ids: () => made.list.rows.map(({ id }) => id) }
+  return { app, ...part, calls, ids: () => part.list.rows.map(({ id }) => id) }
 }
 
 it('appends page after page until the rows reach the total', async () => {

@@ -10,6 +10,11 @@ export function useRowSelection<Row>(
   const select = (rows: readonly Row[]): void => void (keys.value = new Set(rows.map(keyOf)))
   const isAll = computed(() => list.rows.length > 0 && list.rows.every(has))
 
+  const rows = computed(() => {
+    const shown = new Map(list.rows.map((row) => [keyOf(row), row]))
+    return [...keys.value].flatMap((key) => shown.get(key) ?? [])
+  })
+
   function toggle(row: Row): void {
     const next = new Set(keys.value)
     if (!next.delete(keyOf(row))) next.add(keyOf(row))
@@ -18,12 +23,16 @@ export function useRowSelection<Row>(
 
   return reactive({
     keys: computed(() => [...keys.value]),
+    /** The ticked ones that are still in the list. */
+    rows,
     isAll,
     has,
     toggle,
     toggleAll: () => select(isAll.value ? [] : list.rows),
     clear: () => select([]),
-    /** Drops those that have left the list; the rest take the list's order. */
+    /** Drops those that have left the list. */
+    dropGone: () => select(rows.value),
+    /** The same, and the rest take the list's order. */
     keepShown: () => select(list.rows.filter(has)),
   })
 }

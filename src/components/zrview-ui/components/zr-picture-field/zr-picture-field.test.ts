@@ -12,16 +12,15 @@ async function openField(start: string | string[], props: { max?: number; upload
     new Promise<string>((arrive, reject) =>
       uploads.push({ arrive, fail: () => reject(requestError('图片过大')) }),
     )
-  const { app, part: model } = await openPart(
-    () => ref(start),
-    (value) =>
+  const { app, part: model } = await openPart(() => ref(start), {
+    draw: (value) =>
       h(ZrPictureField, {
         ...props,
         upload,
         modelValue: value.value,
         'onUpdate:modelValue': (next: string | string[]) => (value.value = next),
       }),
-  )
+  })
   await app.tap('添加图片')
   return { app, model, uploads }
 }

@@ -2,7 +2,7 @@
 import { expect, test } from 'vitest'
 import { defineComponent, h, type VNodeChild } from 'vue'
 import { takeFaults } from '@/testing/app'
-import { inSetup } from '@/testing/inSetup'
+import { openPart } from '@/testing/part'
 import { usePagedList } from '../../libs/pagedList'
 import ZrList from '../zr-list/zr-list.vue'
 import ZrRows from './zr-rows.vue'
@@ -13,9 +13,8 @@ interface Row {
 }
 
 const openRows = (data: Row[], cell: (item: Row) => VNodeChild) =>
-  inSetup(
-    () => ({ list: usePagedList(null, async () => ({ data })) }),
-    ({ list }) =>
+  openPart(() => usePagedList(null, async () => ({ data })), {
+    draw: (list) =>
       h(
         ZrList<Row>,
         { source: list },
@@ -23,7 +22,7 @@ const openRows = (data: Row[], cell: (item: Row) => VNodeChild) =>
           content: () => h(ZrRows<Row>, { columns: 2 }, { default: ({ item }: { item: Row }) => cell(item) }),
         },
       ),
-  )
+  })
 
 const Name = defineComponent((props: { item: Row }) => () => h('b', props.item.name.trim()), {
   props: { item: { type: Object, required: true } },
@@ -35,7 +34,7 @@ test.each<[string, (item: Row) => VNodeChild]>([
   ['in a part of its cell', (item) => h('p', [h(Name, { item }), '买'])],
 ])('a row that throws %s costs that row, until a sound record comes', async (_, cell) => {
   const rows = ['一', null, '三'].map((name, id) => ({ id, name }) as Row)
-  const { app, list } = await openRows(rows, cell)
+  const { app, part: list } = await openRows(rows, cell)
   expect(app.texts('.zr-rows__line > *')).toEqual(['一买', BROKEN, '三买'])
   expect(takeFaults().join()).toContain('trim')
   list.rows[1] = { id: 1, name: '二' }
