@@ -3,7 +3,7 @@ import type { AreaPrice, SiteCouriers } from '../src/project/records/courier'
 import type { NewOrder } from '../src/project/records/newOrder'
 import type { LogisticsTrace, OrderItem, OrderLog, OrderRow } from '../src/project/records/order'
 import { receivers } from './data/addresses'
-import { timeText } from './data/clock'
+import { monthStart, now, timeText } from './data/clock'
 import { orderId } from './data/orders/order'
 import { regions } from './data/regions'
 import { NEW_MOBILE, testCaller } from './testCaller'
@@ -302,11 +302,7 @@ describe('the demo account', () => {
 
   test('the archive is listed by month, apart from the live orders', async () => {
     const { list } = await buyer()
-    const date = new Date()
-    date.setMonth(date.getMonth() - 6, 15)
-    const month = timeText(date.getTime() / 1000)
-      .slice(0, 7)
-      .replace('-', '')
+    const month = timeText(monthStart(now(), 6)).slice(0, 7).replace('-', '')
     expect((await list(`month=${month}`, 'mrvOrderHistory')).count).toBe(64)
     expect((await list(`field=order_id&value=${orderId(3001)}`)).count).toBe(0)
   })

@@ -37,9 +37,13 @@ export function pageOf<T>(rows: T[], call: Paged): T[] {
 }
 
 // The shapes in which lists come.
-/** Rows in `data`, their number in `count` beside it. */
-export const counted = (rows: unknown[], call: Paged): Reply => ({
-  ...ok(pageOf(rows, call)),
+/** Rows in `data`, their number in `count` beside it. `record` is run for the page's rows only. */
+export const counted = <Row>(
+  rows: Row[],
+  call: Paged,
+  record: (row: Row) => unknown = (row) => row,
+): Reply => ({
+  ...ok(pageOf(rows, call).map((row) => record(row))),
   count: rows.length,
 })
 /** Rows in `data.data`, their number in `data.total`. */

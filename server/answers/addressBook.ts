@@ -1,12 +1,13 @@
 import { addressesOf } from '../data/addresses'
-import { ok, refuse } from '../reply'
+import { byId, remove } from '../data/lists'
+import { counter } from '../data/owner'
+import { ok } from '../reply'
 import type { Group, MemberCall } from '../router'
 import { receiverOf } from './receiver'
 
-const makeCounter = () => ({ last: 600 })
+const nextId = counter(600)
 
-const asked = (call: MemberCall) =>
-  addressesOf(call).find(({ id }) => id === call.number('id')) ?? refuse('地址不存在或已被删除')
+const asked = (call: MemberCall) => byId(addressesOf(call), call.number('id'), '地址不存在或已被删除')
 
 const entered = (call: MemberCall) => ({ ...receiverOf(call), is_default: call.number('is_default') })
 
@@ -14,7 +15,7 @@ export const addressBook: Group = ({ member }) => {
   member('GET', 'v1/user/colAddress/getList', (call) => ok({ list: addressesOf(call) }))
 
   member('POST', 'v1/user/colAddress/add', (call) => {
-    addressesOf(call).unshift({ ...entered(call), id: (call.state.part(makeCounter).last += 1) })
+    addressesOf(call).unshift({ ...entered(call), id: nextId(call) })
     return ok()
   })
 
@@ -24,8 +25,7 @@ export const addressBook: Group = ({ member }) => {
   })
 
   member('POST', 'v1/user/colAddress/del', (call) => {
-    const book = addressesOf(call)
-    book.splice(book.indexOf(asked(call)), 1)
+    remove(addressesOf(call), asked(call))
     return ok()
   })
 }

@@ -1,5 +1,6 @@
+import { byId } from '../data/lists'
 import { makeAnnouncements } from '../data/notices'
-import { counted, ok, refuse } from '../reply'
+import { counted, ok } from '../reply'
 import type { Group } from '../router'
 
 /** The platform's announcements. */
@@ -10,7 +11,5 @@ export const announcements: Group = ({ answer }) => {
       call,
     ),
   )
-  answer('GET', 'v1/getNoticeInfo', ({ number }) =>
-    ok(makeAnnouncements().find(({ id }) => id === number('id')) ?? refuse('公告不存在')),
-  )
+  answer('GET', 'v1/getNoticeInfo', ({ number }) => ok(byId(makeAnnouncements(), number('id'), '公告不存在')))
 }

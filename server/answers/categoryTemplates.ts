@@ -1,4 +1,5 @@
 import { now, timeText } from '../data/clock'
+import { byId, remove } from '../data/lists'
 import { ok, refuse } from '../reply'
 import type { Group, MemberCall } from '../router'
 
@@ -20,8 +21,7 @@ const ofCategory = ({ mine, number }: MemberCall) =>
     ({ pt_id, pt_cat_id }) => pt_id === number('pt_id') && pt_cat_id === number('pt_cat_id'),
   )
 
-const find = ({ mine, number }: MemberCall) =>
-  mine(makeTemplates).all.find(({ id }) => id === number('id')) ?? refuse('模板不存在')
+const find = ({ mine, number }: MemberCall) => byId(mine(makeTemplates).all, number('id'), '模板不存在')
 
 const contents = ({ text, list }: MemberCall) => ({
   template_name: text('template_name') || refuse('模板名称不能为空'),
@@ -45,8 +45,7 @@ export const categoryTemplates: Group = ({ member }) => {
   member('POST', 'pt/ptUpGoodsCatTemplate/edit', (call) => ok(Object.assign(find(call), contents(call))))
 
   member('POST', 'pt/ptUpGoodsCatTemplate/del', (call) => {
-    const { all } = call.mine(makeTemplates)
-    all.splice(all.indexOf(find(call)), 1)
+    remove(call.mine(makeTemplates).all, find(call))
     return ok()
   })
 }

@@ -1,8 +1,9 @@
 import { claimRecord } from '../data/afterSales/claims'
-import { searchRows } from '../data/afterSales/lists'
+import { byId } from '../data/lists'
 import { ordersOf } from '../data/orders'
 import type { Owner } from '../data/owner'
-import { ok, paged, refuse } from '../reply'
+import { searchRows } from '../filters'
+import { ok, paged } from '../reply'
 import type { Group } from '../router'
 
 const claimsOf = (owner: Owner) =>
@@ -18,6 +19,6 @@ export const claims: Group = ({ member }) => {
   })
 
   member('GET', 'v1/orderQualityService/getInfo', (call) =>
-    ok(claimsOf(call).find(({ id }) => id === call.number('id')) ?? refuse('理赔记录不存在')),
+    ok(byId(claimsOf(call), call.number('id'), '理赔记录不存在')),
   )
 }

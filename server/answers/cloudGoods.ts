@@ -1,13 +1,15 @@
 import { now } from '../data/clock'
 import { type CloudGoods, cloudOf, newLibrary, sharedLibraries, taskStatus } from '../data/cloudGoods'
-import { mainView, picture } from '../data/goods'
-import { shopsOf } from '../data/outsideShops'
+import { categoryPath, thumbOf } from '../data/goods'
+import { byId, remove } from '../data/lists'
+import { shopByPlatformId } from '../data/outsideShops'
 import { siteInfo } from '../data/sites'
+import { allows } from '../filters'
 import { ok, refuse, totalled } from '../reply'
 import type { Group, MemberCall, Routes } from '../router'
 
 const libraryOf = (call: MemberCall, field: string) =>
-  cloudOf(call).libraries.find(({ id }) => id === call.number(field)) ?? refuse('商品库不存在')
+  byId(cloudOf(call).libraries, call.number(field), '商品库不存在')
 
 function ownLibrary(call: MemberCall, field: string) {
   const library = libraryOf(call, field)
@@ -23,20 +25,16 @@ const findItem = (call: MemberCall, fits: (item: CloudGoods) => boolean) =>
   goodsOf(call).find(fits) ?? refuse('商品不存在')
 const itemOf = (call: MemberCall, field: string) => findItem(call, ({ id }) => id === call.number(field))
 const documentId = ({ id }: CloudGoods) => `65f0c2a1${id.toString(16).padStart(16, '0')}`
-const picturesOf = ({ goods }: CloudGoods) => [{ url: picture(goods, mainView(goods), 400) }]
-
-/** Whether the call leaves the field open or names this value. */
-const takes = ({ text }: MemberCall, field: string, value: number) =>
-  ['', String(value)].includes(text(field))
+const picturesOf = ({ goods }: CloudGoods) => [{ url: thumbOf(goods) }]
 
 function isListed(call: MemberCall, { libraryId, goods }: CloudGoods, createdAt: number) {
   const [first = 0, last = Infinity] = call.list('create_time').map(Number)
   const isWithin = createdAt >= first && createdAt <= last
-  return isWithin && takes(call, 'wh_id', libraryId) && takes(call, 'goods_id', goods.id)
+  return isWithin && allows(call, 'wh_id', libraryId) && allows(call, 'goods_id', goods.id)
 }
 
 function drop<T>(rows: T[], row: T) {
-  rows.splice(rows.indexOf(row), 1)
+  remove(rows, row)
   return ok()
 }
 
@@ -94,8 +92,8 @@ function goods({ member }: Routes) {
   })
   member('POST', 'cloud:api/goods/list', (call) => {
     const rows = goodsOf(call)
-      .filter((item) => isListed(call, item, item.createdAt) && takes(call, 'mark', Number(item.isMarked)))
-      .filter((item) => takes(call, 'site_id', Number(siteInfo(item.goods.site).site_id)))
+      .filter((item) => isListed(call, item, item.createdAt) && allows(call, 'mark', Number(item.isMarked)))
+      .filter((item) => allows(call, 'site_id', Number(siteInfo(item.goods.site).site_id)))
       .filter((item) => item.goods.shop.name.includes(call.text('shop_name')))
       .filter((item) => item.remark.includes(call.text('remark')))
       .map((item) => ({
@@ -107,7 +105,7 @@ function goods({ member }: Routes) {
         price: item.goods.price,
         goods_sn: item.goods.number,
         shop_name: item.goods.shop.name,
-        cate_path: item.goods.way.map(({ title }) => title).join(' > '),
+        cate_path: categoryPath(item.goods),
         goods_image: picturesOf(item),
         custs: { mark: item.isMarked, remark: item.remark },
         create_time: item.createdAt,
@@ -141,7 +139,7 @@ function tasks({ member }: Routes) {
   member('POST', 'cloud:api/goods_up_task/list', (call) => {
     const rows = cloudOf(call)
       .tasks.filter(({ item, createdAt }) => isListed(call, item, createdAt))
-      .filter(({ shopId, status }) => takes(call, 'shop_id', shopId) && takes(call, 'status', status))
+      .filter(({ shopId, status }) => allows(call, 'shop_id', shopId) && allows(call, 'status', status))
       .map(({ id, item, status, error, createdAt }) => ({
         id,
         wh_id: item.libraryId,
@@ -157,7 +155,7 @@ function tasks({ member }: Routes) {
   member('POST', 'cloud:api/goods_up_task/create', (call) => {
     const cloud = cloudOf(call)
     const created = (call.list('params') as { goods_id?: unknown; shop_id?: unknown }[]).map((entry) => {
-      const shop = shopsOf(call).find((one) => one.shop_id === Number(entry.shop_id)) ?? refuse('店铺不存在')
+      const shop = shopByPlatformId(call, Number(entry.shop_id))
       if (shop.status !== 1) refuse(`${shop.shop_name}：${shop.status_msg}`)
       const item = findItem(call, (one) => documentId(one) === entry.goods_id)
       return {
@@ -173,7 +171,7 @@ function tasks({ member }: Routes) {
     return ok()
   })
   member('POST', 'cloud:api/goods_up_task/delete', (call) => {
-    for (const task of named(call, taskStatus.waiting)) drop(cloudOf(call).tasks, task)
+    for (const task of named(call, taskStatus.waiting)) remove(cloudOf(call).tasks, task)
     return ok()
   })
   member('POST', 'cloud:api/goods_up_task/reset_status', (call) => {

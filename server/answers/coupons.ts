@@ -1,4 +1,4 @@
-import { timeText } from '../data/clock'
+import { dayText } from '../data/clock'
 import { type Coupon, couponsOf, usableCoupons } from '../data/coupons'
 import { platformName } from '../data/platforms'
 import { counted, ok } from '../reply'
@@ -11,7 +11,7 @@ const couponRecord = ({ id, name, count, amount, minimum, scene, endsAt }: Coupo
   coupon_intro: '每单限用一张，取消订单后退回',
   coupon_money: amount / 100,
   coupon_limit_money: minimum / 100,
-  coupon_end_time: timeText(endsAt).slice(0, 10),
+  coupon_end_time: dayText(endsAt),
   use_scene: scene,
   use_scene_desc: scene ? `${platformName(scene)}代发订单` : '全部订单通用',
   use_type_desc: '满减券',

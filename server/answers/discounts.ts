@@ -1,8 +1,10 @@
 import { DAY, now, timeText } from '../data/clock'
-import { findGoods, type Goods, mainView, picture } from '../data/goods'
+import { findGoods, type Goods, picture, thumbOf } from '../data/goods'
 import { skuCodeOf, skusOf } from '../data/goodsRecords'
+import { byId } from '../data/lists'
 import { ownList } from '../data/owner'
 import { siteInfo } from '../data/sites'
+import { allows } from '../filters'
 import { ok, paged, refuse } from '../reply'
 import type { Group, MemberCall } from '../router'
 
@@ -57,7 +59,7 @@ const record = ({ goods, review, ...one }: Discount) => ({
   id: one.id,
   goods_id: goods.id,
   goods_sn: goods.number,
-  thumb_url: picture(goods, mainView(goods), 400),
+  thumb_url: thumbOf(goods),
   shop_name: goods.shop.name,
   site_info: siteInfo(goods.site),
   type: one.type,
@@ -100,18 +102,16 @@ function sent({ text, list }: MemberCall, goods: Goods) {
   }
 }
 
-const find = (call: MemberCall) =>
-  discountsOf(call).find(({ id }) => id === call.number('id')) ?? refuse('优惠申请不存在')
+const find = (call: MemberCall) => byId(discountsOf(call), call.number('id'), '优惠申请不存在')
 
 export const discounts: Group = ({ member }) => {
   member('POST', 'v1/userGoodsDiscount/getList', (call) => {
-    const is = (name: string, value: number) => ['', String(value)].includes(call.text(name))
     const found = discountsOf(call).filter(
       ({ goods, review }) =>
-        is('site_id', siteInfo(goods.site).id) &&
-        is('seller_id', goods.shop.id) &&
-        is('goods_id', goods.id) &&
-        is('status', review),
+        allows(call, 'site_id', siteInfo(goods.site).id) &&
+        allows(call, 'seller_id', goods.shop.id) &&
+        allows(call, 'goods_id', goods.id) &&
+        allows(call, 'status', review),
     )
     return paged(found.map(record), call)
   })

@@ -4,17 +4,18 @@ import type {
   PlatformStatistics,
   RefundAddress,
 } from '../../src/project/records/platformShop'
-import { secondsOf } from '../data/clock'
+import { sumOf } from '../data/lists'
 import { plainDefaults } from '../data/orderConfig'
 import { ordersOf } from '../data/orders'
 import { amountsOf, type Order } from '../data/orders/order'
-import { outsideShop } from '../data/outsideShops'
 import { ownList } from '../data/owner'
 import { shopConfigRecord } from '../data/platformOrderRecords'
 import { platformName, platforms } from '../data/platforms'
 import { yuan } from '../data/wallet'
+import { isWithin } from '../filters'
 import { ok, refuse } from '../reply'
 import type { Group, MemberCall, Routes } from '../router'
+import { askedShop } from './askedShops'
 
 /** Every shop keeps these on its platform. */
 const addresses: PlatformAddress[] = [
@@ -46,41 +47,39 @@ const assignmentsOf = ownList((): RefundAddress[] => {
   ]
 })
 
-const shopOf = (call: MemberCall) => outsideShop(call, call.number('shop_id'))
-
 function settings({ member }: Routes) {
   member('POST', 'pt/shop/setDefOrder', (call) => {
-    shopOf(call).is_default_order = call.number('is_default_order')
+    askedShop(call).is_default_order = call.number('is_default_order')
     return ok()
   })
 
-  member('GET', 'v1/orderConfig/getShopConfig', (call) => ok(shopConfigRecord(call, shopOf(call))))
+  member('GET', 'v1/orderConfig/getShopConfig', (call) => ok(shopConfigRecord(call, askedShop(call))))
 
   member('POST', 'v1/orderConfig/setShopConfig', (call) => {
-    const shop = shopOf(call)
+    const shop = askedShop(call)
     const config = { ...plainDefaults(), pt_remark: '', ...shop.orderDefaults }
     const known = Object.entries(call.params).filter(([name]) => Object.hasOwn(config, name))
     shop.orderDefaults = { ...config, ...Object.fromEntries(known) }
     return ok()
   })
 
-  member('POST', 'pt/shop/getRefundAddress', (call) => ok(shopOf(call) && addresses))
+  member('POST', 'pt/shop/getRefundAddress', (call) => ok(askedShop(call) && addresses))
 
   member('POST', 'pt/mrvPtShopRefundAddress/getList', (call) =>
-    ok(assignmentsOf(call).filter(({ shop_id }) => shop_id === shopOf(call).id)),
+    ok(assignmentsOf(call).filter(({ shop_id }) => shop_id === askedShop(call).id)),
   )
 
   member('POST', 'pt/mrvPtShopRefundAddress/add', (call) => {
     const { address_id, reciever_name, pt_address } =
       addresses.find((one) => one.address_id === call.number('pt_address_id')) ?? refuse('请选择售后地址')
     const all = assignmentsOf(call)
-    const place = { shop_id: shopOf(call).id, site_id: call.number('site_id') }
+    const place = { shop_id: askedShop(call).id, site_id: call.number('site_id') }
     const found = all.findIndex(
       ({ shop_id, site_id }) => shop_id === place.shop_id && site_id === place.site_id,
     )
     const at = found < 0 ? all.length : found
     all[at] = { id: at + 1, ...place, pt_address_id: address_id, pt_address_name: reciever_name, pt_address }
-    return { ...ok(), msg: '设置成功' }
+    return ok({}, '设置成功')
   })
 }
 
@@ -99,14 +98,14 @@ const counting = (call: MemberCall) =>
     (order) => order.status !== orderStatus.cancelled && [0, groupOf(order)].includes(call.number('paitai')),
   )
 
-const sumOf = (orders: Order[]) => yuan(orders.reduce((sum, order) => sum + amountsOf(order).total, 0))
+const moneyOf = (orders: Order[]) => yuan(sumOf(orders, (order) => amountsOf(order).total))
 
 function statistics({ member }: Routes) {
   member('GET', 'v1/mrvOrder/getMyOrderCensus', (call) => {
-    const [first, last = Infinity] = call.text('create_time').split(' - ').map(secondsOf)
     const orders = counting(call).filter(
       ({ source, createdAt }) =>
-        [0, source.shopId].includes(call.number('pt_shop_id')) && createdAt >= first && createdAt <= last,
+        [0, source.shopId].includes(call.number('pt_shop_id')) &&
+        isWithin(call.text('create_time'), createdAt),
     )
     const groups = [...new Set(orders.map(groupOf))].sort((one, other) => one - other)
     return ok(
@@ -114,11 +113,11 @@ function statistics({ member }: Routes) {
         const own = orders.filter((order) => groupOf(order) === group)
         const list = Object.entries(states).map(([name, status]) => {
           const part = own.filter((order) => order.status === status)
-          return { name, num: part.length, money: sumOf(part) }
+          return { name, num: part.length, money: moneyOf(part) }
         })
         const pt =
           { [platforms.market]: '其他', [platforms.taobao]: '淘宝/天猫' }[group] ?? platformName(group)
-        return { pt, total: own.length, total_money: sumOf(own), list }
+        return { pt, total: own.length, total_money: moneyOf(own), list }
       }),
     )
   })

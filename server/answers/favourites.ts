@@ -1,16 +1,15 @@
 import { drop, favouritesOf, inOrder, keep, type Kept } from '../data/favourites'
 import { findGoods, findShop, marketOf, type Goods } from '../data/goods'
-import { goodsRow, mainCategories, shopPicture } from '../data/goodsRecords'
+import { anyMember, goodsRow, mainCategories, shopPicture } from '../data/goodsRecords'
 import type { Shop } from '../data/shops'
 import { siteInfo } from '../data/sites'
 import { counted, ok } from '../reply'
 import type { Group, MemberCall, Routes } from '../router'
 
 const RECENT_DAYS = 7
-const MEMBER = { isMember: true, likes: () => true, follows: () => true }
 
 function goodsEntry(goods: Goods) {
-  const { title, goods_sn, price, thumb_url, shop_name, xj_time } = goodsRow(goods, MEMBER)
+  const { title, goods_sn, price, thumb_url, shop_name, xj_time } = goodsRow(goods, anyMember)
   const goods_site_info = siteInfo(goods.site)
   return { goods_id: goods.id, title, goods_sn, price, image: thumb_url, shop_name, xj_time, goods_site_info }
 }

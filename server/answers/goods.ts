@@ -1,11 +1,10 @@
 import { activities } from '../data/activities'
-import { categoriesOf, leavesOf } from '../data/categories'
 import { between, pick } from '../data/chance'
-import { findGoods, GIFT, type Goods, marketOf } from '../data/goods'
+import { existingGoods, GIFT, type Goods, marketOf } from '../data/goods'
 import { goodsRecord, goodsRow, money } from '../data/goodsRecords'
 import { searchGoods } from '../data/goodsSearch'
-import { allSites, siteInfo } from '../data/sites'
-import { colours, type Ware, wares } from '../data/wares'
+import { byId } from '../data/lists'
+import { siteInfo } from '../data/sites'
 import { farFrom, likenessOf } from '../pictures/likeness'
 import { recognise, sameness } from '../pictures/recognition'
 import { counted, ok, pageOf, refuse, type Reply } from '../reply'
@@ -15,9 +14,8 @@ import { viewerOf } from './viewer'
 /** One page of goods rows. Only the rows of the page are made, so that thousands can be asked for. */
 function goodsList(goods: Goods[], call: Call, site = call.site): Reply {
   const viewer = viewerOf(call)
-  const rows = pageOf(goods, call).map((one) => goodsRow(one, viewer))
   const { site_code } = siteInfo(site)
-  return { ...ok(rows), count: goods.length, site_info: { site_code } }
+  return { ...counted(goods, call, (one) => goodsRow(one, viewer)), site_info: { site_code } }
 }
 
 function lists({ answer }: Routes) {
@@ -39,8 +37,7 @@ function lists({ answer }: Routes) {
   })
 
   answer('GET', 'v1/getActivityGoodsList', (call) => {
-    const activity =
-      activities.find(({ id }) => id === call.number('activity_id')) ?? refuse('活动不存在或已结束')
+    const activity = byId(activities, call.number('activity_id'), '活动不存在或已结束')
     const taking = marketOf(call.site).goods.filter(({ activities: all }) => all.includes(activity))
     return goodsList(searchGoods(taking, call), call)
   })
@@ -58,7 +55,7 @@ function lists({ answer }: Routes) {
 
 function details({ answer }: Routes) {
   answer('GET', 'v1/getGoodsInfo', (call) => {
-    const goods = findGoods(call.number('goods_id')) ?? refuse('商品不存在或已被删除')
+    const goods = existingGoods(call.number('goods_id'))
     return ok(goodsRecord(goods, viewerOf(call)))
   })
 
@@ -67,56 +64,8 @@ function details({ answer }: Routes) {
     ok(Object.fromEntries(errors.map((name, at) => [`type_${at + 1}`, { id: at + 1, name }]))),
   )
   answer('POST', 'v1/goods/addErrorLog', ({ list, number }) => {
-    if (!findGoods(number('goods_id'))) refuse('商品不存在或已被删除')
+    existingGoods(number('goods_id'))
     return list('error_types').length ? ok() : refuse('请选择错误类型')
-  })
-
-  answer('GET', 'v1/goodsCate/getCateAttrAndSpecData', ({ number, site }) => {
-    const isWanted = (way: { id: number }[]) => way.some(({ id }) => id === number('cate_id'))
-    const way =
-      allSites()
-        .flatMap(({ site_code }) => leavesOf(categoriesOf(site_code)))
-        .find(isWanted) ?? leavesOf(categoriesOf(site))[0]
-    const ware: Ware = wares[way[way.length - 1].sells![0]]
-    const attrs = Object.entries(ware.attrs).map(([attr_name, values], at) => ({
-      id: way[0].id * 100 + at,
-      attr_name,
-      type: 'select',
-      required: Number(at < 2),
-      values: values.map((attr_value, value) => ({ attr_value, value_id: at * 100 + value + 1 })),
-    }))
-    const group = (title: string, id: number, children: object[]) => ({ title, id, children })
-    const specs = [
-      {
-        id: 8,
-        spec_name: '颜色',
-        is_upload_image: 1,
-        spec_value_group_list: [
-          group(
-            '常用颜色',
-            1,
-            Object.entries(colours).map(([title, color_number], at) => ({
-              title,
-              id: 101 + at,
-              color_number,
-            })),
-          ),
-        ],
-      },
-      {
-        id: 3,
-        spec_name: ware.sizeName ?? '尺码',
-        is_upload_image: 0,
-        spec_value_group_list: [
-          group(
-            '常用尺码',
-            2,
-            ware.sizes.map((title, at) => ({ title, id: 11 + at })),
-          ),
-        ],
-      },
-    ]
-    return ok({ attrs, specs })
   })
 }
 

@@ -1,8 +1,10 @@
 import { DAY, now, timeText } from '../data/clock'
 import { hangTagsOf, tagPicture } from '../data/hangTags'
+import { byId, remove } from '../data/lists'
 import { ownList } from '../data/owner'
 import { allSites, siteInfo } from '../data/sites'
 import { changes } from '../data/wallet'
+import { matching } from '../filters'
 import { ok, paged, refuse } from '../reply'
 import type { Group, MemberCall } from '../router'
 
@@ -77,14 +79,10 @@ function postingOf({ text }: MemberCall): Application['posting'] {
 
 export const hangTagApplications: Group = ({ member }) => {
   member('POST', 'v1/erpOrderBrandApply/getList', (call) => {
-    const { text, number } = call
     const found = applicationsOf(call)
       .map(record)
-      .filter(
-        ({ brand_name, site_id }) =>
-          brand_name.includes(text('brand_name')) && [0, site_id].includes(number('site_id')),
-      )
-      .filter(({ pay_status }) => ['', String(pay_status)].includes(text('pay_status')))
+      .filter(matching(call, ['pay_status'], ['brand_name']))
+      .filter(({ site_id }) => [0, site_id].includes(call.number('site_id')))
     return paged(found, call)
   })
 
@@ -116,7 +114,7 @@ export const hangTagApplications: Group = ({ member }) => {
     apply: (one: Application, call: MemberCall) => void,
   ) =>
     member('POST', `v1/erpOrderBrandApply/${path}`, (call) => {
-      const one = applicationsOf(call).find(({ id }) => id === call.number('id')) ?? refuse('申请不存在')
+      const one = byId(applicationsOf(call), call.number('id'), '申请不存在')
       if (!from.includes(one.state)) refuse(`申请${states[one.state].status_text}，不能进行该操作`)
       apply(one, call)
       one.changedAt = now()
@@ -124,13 +122,13 @@ export const hangTagApplications: Group = ({ member }) => {
     })
 
   change('edit', ['unpaid', 'paid'], (one, call) => (one.posting = postingOf(call)))
-  change('del', ['unpaid'], (one, call) => applicationsOf(call).splice(applicationsOf(call).indexOf(one), 1))
+  change('del', ['unpaid'], (one, call) => remove(applicationsOf(call), one))
   change('doPay', ['unpaid'], (one, { user }) => {
-    user.wallet.book(changes.order, -feeOf(one), `DP${one.id}`)
+    user.wallet.book(changes.fee, -feeOf(one), `DP${one.id}`)
     one.state = 'paid'
   })
   change('cancel', ['paid'], (one, { user }) => {
-    user.wallet.book(changes.refund, feeOf(one), `DP${one.id}`)
+    user.wallet.book(changes.feeBack, feeOf(one), `DP${one.id}`)
     one.state = 'withdrawn'
   })
 }

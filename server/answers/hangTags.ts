@@ -1,7 +1,8 @@
 import { timeText } from '../data/clock'
 import { type HangTag, hangTagsOf, skuIdOfTag, tagPicture } from '../data/hangTags'
+import { byId } from '../data/lists'
 import { siteInfo } from '../data/sites'
-import { ok, paged, refuse } from '../reply'
+import { ok, paged } from '../reply'
 import type { Group } from '../router'
 
 const tagRecord = (tag: HangTag) => ({
@@ -28,7 +29,7 @@ export const hangTags: Group = ({ member }) => {
   })
 
   member('POST', 'v1/erpOrderBrandLabel/edit', (call) => {
-    const tag = hangTagsOf(call).find(({ id }) => id === call.number('id')) ?? refuse('吊牌不存在')
+    const tag = byId(hangTagsOf(call), call.number('id'), '吊牌不存在')
     if (call.text('is_recovery')) tag.isRecycled = call.number('is_recovery') === 1
     if (call.text('status')) tag.isUsable = call.number('status') === 1
     return ok()

@@ -1,6 +1,7 @@
 import { activities, activityRecord } from '../data/activities'
 import { categoriesOf, categoryTree } from '../data/categories'
 import { homeOf } from '../data/home'
+import { byId } from '../data/lists'
 import { siteInfo } from '../data/sites'
 import { ok, refuse } from '../reply'
 import type { Call, Group } from '../router'
@@ -14,7 +15,7 @@ export const home: Group = ({ answer }) => {
   answer('GET', 'v1/getCateList', ({ site }) => ok(categoryTree(categoriesOf(site))))
 
   answer('GET', 'v1/sellerActivity/getInfo', ({ number, site }) => {
-    const activity = activities.find(({ id }) => id === number('id')) ?? refuse('活动不存在或已结束')
+    const activity = byId(activities, number('id'), '活动不存在或已结束')
     return ok(activityRecord(activity, siteInfo(site).site_code))
   })
 

@@ -3,12 +3,12 @@ import { ordersOf } from '../data/orders'
 import { deliveryStateOf } from '../data/orders/order'
 import { deliveryNames, orderRow } from '../data/orders/records'
 import { searchOrders } from '../data/orders/search'
-import { ok, pageOf } from '../reply'
+import { counted, ok } from '../reply'
 import type { Group, MemberCall } from '../router'
 
 function listed(call: MemberCall, isArchived: boolean) {
   const found = searchOrders(ordersOf(call), call.text).filter((order) => order.isArchived === isArchived)
-  return { ...ok(pageOf(found, call).map(orderRow)), count: found.length }
+  return counted(found, call, orderRow)
 }
 
 export const orderList: Group = ({ member }) => {

@@ -1,11 +1,12 @@
 import { timeText } from '../data/clock'
-import { type Goods, mainView, picture } from '../data/goods'
+import { type Goods, thumbOf } from '../data/goods'
 import { noticeTypes, type OrderNotice, orderNoticesOf } from '../data/orderNotices'
 import { findOrder } from '../data/orders'
 import { outsideShop } from '../data/outsideShops'
 import type { Owner } from '../data/owner'
 import { siteInfo } from '../data/sites'
 import { uploadRecordsOf } from '../data/uploadRecords'
+import { matching } from '../filters'
 import { ok, paged } from '../reply'
 import type { Group } from '../router'
 
@@ -20,7 +21,7 @@ const typeTexts = {
 }
 
 const goodsFields = (goods: Goods) => ({
-  thumb_url: picture(goods, mainView(goods), 400),
+  thumb_url: thumbOf(goods),
   seller_name: goods.shop.name,
   goods_sn: goods.number,
 })
@@ -55,11 +56,7 @@ export const orderNotices: Group = ({ member }) => {
   member('POST', 'v1/orderNotice/getList', (call) => {
     const rows = orderNoticesOf(call)
       .map((notice) => noticeRecord(call, notice))
-      .filter(
-        ({ check_status, notice_type }) =>
-          ['', String(check_status)].includes(call.text('check_status')) &&
-          ['', String(notice_type)].includes(call.text('notice_type')),
-      )
+      .filter(matching(call, ['check_status', 'notice_type']))
     return paged(rows, call)
   })
 

@@ -1,4 +1,5 @@
 import { now } from '../data/clock'
+import { sumOf } from '../data/lists'
 import { findOrder } from '../data/orders'
 import { amountsOf } from '../data/orders/order'
 import { checkUnpaid, isUnpaid, payOrder } from '../data/orders/payment'
@@ -17,7 +18,7 @@ export const orderPayment: Group = ({ member }) => {
     const orders = [...new Set(call.list('order_ids').map(String))].map((id) => findOrder(call, id))
     if (!orders.length) refuse('请选择要支付的订单')
     orders.forEach(checkUnpaid)
-    const amount = orders.reduce((sum, order) => sum + amountsOf(order).total, 0)
+    const amount = sumOf(orders, (order) => amountsOf(order).total)
     // The money passes through the wallet, and stays there for an order that was paid or cancelled meanwhile.
     const paid = () => {
       call.user.wallet.book(changes.recharge, amount, `C${now()}`)

@@ -1,6 +1,9 @@
+import { counter } from '../data/owner'
 import { makeUploads } from '../data/uploads'
 import { ok, refuse } from '../reply'
 import type { Group, MemberCall } from '../router'
+
+const nextId = counter(9000)
 
 /** The image server: it stores what the app sends and gives back an address. */
 export const pictures: Group = ({ member }) => {
@@ -15,17 +18,12 @@ export const pictures: Group = ({ member }) => {
   // The user's own picture space takes files, and addresses of pictures that are stored already.
   member('POST', 'image:userSpan/saveImage', async (call) => {
     const stored = call.text('file_url')
-    if (stored) return ok({ id: call.state.part(makePictureIds).next(), image_url: stored })
+    if (stored) return ok({ id: nextId(call), image_url: stored })
     const { id, address } = await save('image')(call)
     return ok({ id, image_url: address })
   })
 
   member('POST', 'image:userSpan/addFolder', ({ state, text }) =>
-    text('fol_name') ? ok({ id: state.part(makePictureIds).next() }) : refuse('文件夹名称不能为空'),
+    text('fol_name') ? ok({ id: nextId({ state }) }) : refuse('文件夹名称不能为空'),
   )
-}
-
-const makePictureIds = () => {
-  let last = 9000
-  return { next: () => (last += 1) }
 }

@@ -1,7 +1,7 @@
-import { secondsOf } from '../data/clock'
 import { findGoods } from '../data/goods'
 import { findSku, goodsRow } from '../data/goodsRecords'
-import { outsideShop, shopsOf } from '../data/outsideShops'
+import { grouped, sumOf } from '../data/lists'
+import { outsideShop, shopByPlatformId, shopsOf } from '../data/outsideShops'
 import { bindingRecord, boundRecord, hoursLeft, paidFor, rowRecord } from '../data/platformOrderRecords'
 import {
   type BoundSku,
@@ -12,12 +12,13 @@ import {
   platformOrdersOf,
   waitingOrders,
 } from '../data/platformOrders'
-import { counted, ok, pageOf, refuse } from '../reply'
+import { isWithin } from '../filters'
+import { counted, ok, refuse } from '../reply'
 import type { Group, MemberCall, Routes } from '../router'
 import { viewerOf } from './viewer'
 
 const parts = (text: string) => text.split(/[,，]/).map((part) => part.trim())
-const pieces = ({ lines }: PlatformOrder) => lines.reduce((sum, { count }) => sum + count, 0)
+const pieces = ({ lines }: PlatformOrder) => sumOf(lines, ({ count }) => count)
 
 /** What each field of the filter asks of an order; an empty one asks nothing. */
 const filters: Record<string, (order: PlatformOrder, value: string) => boolean> = {
@@ -33,10 +34,7 @@ const filters: Record<string, (order: PlatformOrder, value: string) => boolean> 
     const hours = hoursLeft(order)
     return value === '3' ? hours < 0 : hours >= 0 && hours <= 24 * Number(value)
   },
-  create_time({ paidAt }, range) {
-    const [first, last] = range.split(' - ').map(secondsOf)
-    return paidAt >= first && paidAt <= last
-  },
+  create_time: ({ paidAt }, range) => isWithin(range, paidAt),
 }
 
 const sorts: Record<string, (one: PlatformOrder, other: PlatformOrder) => number> = {
@@ -72,17 +70,14 @@ function orders({ member }: Routes) {
         Object.entries(filters).every(([name, test]) => !text(name) || test(order, text(name))),
       )
       .sort(sorts[text('createTimeOrder')] ?? (() => 0))
-    const rows = new Map<string, PlatformOrder[]>()
-    for (const order of found) {
-      const key = number('is_group_order') ? JSON.stringify([order.shopId, order.receiver]) : order.number
-      rows.set(key, [...(rows.get(key) ?? []), order])
-    }
-    return { ...ok(pageOf([...rows.values()], call).map((row) => rowRecord(call, row))), count: rows.size }
+    const rows = grouped(found, (order) =>
+      number('is_group_order') ? JSON.stringify([order.shopId, order.receiver]) : order.number,
+    )
+    return counted(rows, call, (row) => rowRecord(call, row))
   })
 
   member('POST', 'pt/ptOrder/syncOrder', (call) => {
-    const shop =
-      shopsOf(call).find(({ shop_id }) => shop_id === call.number('shop_id')) ?? refuse('店铺不存在')
+    const shop = shopByPlatformId(call, call.number('shop_id'))
     return shop.status === 2 ? refuse(shop.status_msg) : ok()
   })
 
@@ -97,7 +92,7 @@ function orders({ member }: Routes) {
     order.remark = [call.number('is_append') ? '' : order.remark, call.text('remark')]
       .filter(Boolean)
       .join('；')
-    return { ...ok(), msg: '备注已同步到平台' }
+    return ok({}, '备注已同步到平台')
   })
 }
 

@@ -16,3 +16,17 @@ export function receiverOf({ text, number }: Call): OrderReceiver {
     address: text('address') || refuse('请填写详细地址'),
   }
 }
+
+export const contactOf = ({ text }: Call) => ({
+  receive_name: text('receive_name') || refuse('请填写收件人'),
+  receive_phone: text('receive_phone') || refuse('请填写手机号码'),
+})
+
+/** Who gets goods that leave a warehouse. These calls name the region without its ids. */
+export const consigneeOf = (call: Call) => ({
+  ...contactOf(call),
+  receive_province: call.text('receive_province') || refuse('请选择省份'),
+  receive_city: call.text('receive_city'),
+  receive_area: call.text('receive_area'),
+  receive_address: call.text('receive_address') || refuse('请填写详细地址'),
+})

@@ -1,12 +1,13 @@
 import { isOpenTask, taskStatus, taskTypeList } from '../../src/project/records/refundTask'
-import { searchRows, titleOf } from '../data/afterSales/lists'
+import { titleOf } from '../data/afterSales/titleOf'
 import { logByUser, origin, taskOf, taskRecord, tasksOf, turn } from '../data/afterSales/tasks'
+import { byId } from '../data/lists'
 import { nextSerial, ordersOf } from '../data/orders'
+import { searchRows } from '../filters'
 import { ok, paged, refuse } from '../reply'
 import type { Group, MemberCall } from '../router'
 
-const findTask = (call: MemberCall) =>
-  tasksOf(call).find(({ id }) => id === call.number('id')) ?? refuse('售后任务不存在')
+const findTask = (call: MemberCall) => byId(tasksOf(call), call.number('id'), '售后任务不存在')
 
 function findOpenTask(call: MemberCall) {
   const task = findTask(call)

@@ -4,7 +4,6 @@ import {
   refundStatus,
   refundType,
 } from '../../src/project/records/refund'
-import { searchRows } from '../data/afterSales/lists'
 import { isUnderWay } from '../data/afterSales/refund'
 import { platformRefund, refundItem, refundRecord, refundRow } from '../data/afterSales/refundRecords'
 import {
@@ -20,6 +19,7 @@ import { companies } from '../data/couriers'
 import { findOrder, ordersFor } from '../data/orders'
 import { platforms } from '../data/platforms'
 import { fen } from '../data/wallet'
+import { searchRows } from '../filters'
 import { ok, paged, refuse } from '../reply'
 import type { Group, MemberCall } from '../router'
 

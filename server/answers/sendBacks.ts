@@ -1,13 +1,14 @@
+import type { Consignee } from '../../src/project/records/common'
 import {
   type CheckedParcel,
   type ReturnStockGoodsItem,
   sendBackKind,
-  type SendBackReceiver,
   sendBackStatus,
   sendBackWay,
 } from '../../src/project/records/sendBack'
 import { now } from '../data/clock'
 import { bookCourier } from '../data/couriers'
+import { byId, remove } from '../data/lists'
 import { nextSerial } from '../data/orders'
 import { platforms } from '../data/platforms'
 import {
@@ -25,8 +26,10 @@ import {
 } from '../data/sendBacks'
 import { siteInfo } from '../data/sites'
 import { changes } from '../data/wallet'
+import { matching } from '../filters'
 import { ok, paged, refuse } from '../reply'
 import type { Group, MemberCall } from '../router'
+import { consigneeOf, contactOf } from './receiver'
 
 const PATH = 'v1/courierReturnOrder'
 
@@ -48,20 +51,9 @@ function askedStock(call: MemberCall): Held[] {
   })
 }
 
-function receiverFor(way: number, { text }: MemberCall): SendBackReceiver {
+function receiverFor(way: number, call: MemberCall): Consignee {
   if (way === sendBackWay.destroy) return noReceiver
-  const contact = {
-    receive_name: text('receive_name') || refuse('请填写收件人'),
-    receive_phone: text('receive_phone') || refuse('请填写手机号码'),
-  }
-  if (way === sendBackWay.pickUp) return { ...noReceiver, ...contact }
-  return {
-    ...contact,
-    receive_province: text('receive_province') || refuse('请选择省份'),
-    receive_city: text('receive_city'),
-    receive_area: text('receive_area'),
-    receive_address: text('receive_address') || refuse('请填写详细地址'),
-  }
+  return way === sendBackWay.pickUp ? { ...noReceiver, ...contactOf(call) } : consigneeOf(call)
 }
 
 const book = ({ number }: MemberCall, site: string) =>
@@ -95,27 +87,26 @@ function draftOf(call: MemberCall): Omit<SendBack, 'id' | 'status' | 'createdAt'
 function moveGoods(call: MemberCall, { parcel, goods }: SendBack, direction: 1 | -1) {
   const parcels = parcelsOf(call)
   if (parcel && direction > 0) parcels.push(parcel)
-  else if (parcel) parcels.splice(parcels.indexOf(parcel), 1)
+  else if (parcel) remove(parcels, parcel)
   else
     for (const { skuId, count } of goods)
       returnStockOf(call).find((one) => one.skuId === skuId)!.count += direction * count
 }
 
 function findWaiting(call: MemberCall) {
-  const one = sendBacksOf(call).find(({ id }) => id === call.number('id')) ?? refuse('申请不存在')
+  const one = byId(sendBacksOf(call), call.number('id'), '申请不存在')
   return isWaiting(one) ? one : refuse('快递已揽收，无法操作')
 }
 
 export const sendBacks: Group = ({ member }) => {
   member('GET', `${PATH}/getList`, (call) => {
-    const equal = ['goods_type', 'order_status', 'courier_type'] as const
-    const containing = ['refund_record_no', 'courier_no'] as const
     const site = call.number('site_id')
     const rows = sendBacksOf(call)
       .map(sendBackRecord)
       .filter((row) => !site || row.site_info.site_id === site)
-      .filter((row) => equal.every((name) => !call.text(name) || row[name] === call.number(name)))
-      .filter((row) => containing.every((name) => row[name].includes(call.text(name))))
+      .filter(
+        matching(call, ['goods_type', 'order_status', 'courier_type'], ['refund_record_no', 'courier_no']),
+      )
     return paged(rows, call)
   })
 
@@ -140,7 +131,7 @@ export const sendBacks: Group = ({ member }) => {
     const isDone = draft.way === sendBackWay.destroy
     const status = isDone ? sendBackStatus.collected : sendBackStatus.waiting
     const one = { ...draft, id: nextSerial(call), status, createdAt: now() }
-    call.user.wallet.book(isDone ? changes.refund : changes.order, -feeOf(one).payment_money, `J${one.id}`)
+    call.user.wallet.book(isDone ? changes.feeBack : changes.fee, -feeOf(one).payment_money, `J${one.id}`)
     moveGoods(call, one, -1)
     sendBacksOf(call).unshift(one)
     return ok()
@@ -156,9 +147,9 @@ export const sendBacks: Group = ({ member }) => {
 
   member('POST', `${PATH}/cancel`, (call) => {
     const one = findWaiting(call)
-    call.user.wallet.book(changes.refund, feeOf(one).payment_money, `J${one.id}`)
+    call.user.wallet.book(changes.feeBack, feeOf(one).payment_money, `J${one.id}`)
     moveGoods(call, one, 1)
-    sendBacksOf(call).splice(sendBacksOf(call).indexOf(one), 1)
+    remove(sendBacksOf(call), one)
     return ok()
   })
 

@@ -2,7 +2,7 @@ import { findShop, marketOf } from '../data/goods'
 import { shopPicture, shopRecord } from '../data/goodsRecords'
 import { type Shop, shopTagsOn } from '../data/shops'
 import { siteInfo } from '../data/sites'
-import { ok, pageOf, refuse } from '../reply'
+import { counted, ok, refuse } from '../reply'
 import type { Call, Group, Routes } from '../router'
 import { viewerOf } from './viewer'
 
@@ -38,10 +38,7 @@ function market({ answer }: Routes) {
     const viewer = viewerOf(call)
     const found = searchShops(marketOf(call.site).shops, call)
     const samples = call.number('show_num') || 4
-    return {
-      ...ok(pageOf(found, call).map((shop) => shopRecord(shop, viewer, samples))),
-      count: found.length,
-    }
+    return counted(found, call, (shop) => shopRecord(shop, viewer, samples))
   })
 
   answer('GET', 'v1/getAllShop', ({ site, text }) => {

@@ -1,15 +1,10 @@
 import { becameUnfinished, type CartLine, cartOf, leftTheShelf, soldOut } from '../data/cart'
 import { goodsRow } from '../data/goodsRecords'
+import { grouped } from '../data/lists'
 import { siteInfo } from '../data/sites'
 import { ok } from '../reply'
 import type { Call, Group } from '../router'
 import { viewerOf } from './viewer'
-
-const grouped = <T, K>(list: T[], by: (item: T) => K) => {
-  const groups = new Map<K, T[]>()
-  for (const item of list) groups.set(by(item), [...(groups.get(by(item)) ?? []), item])
-  return [...groups.values()]
-}
 
 const lineRecord = ({ id, sku, count, goods }: CartLine) => ({
   id,

@@ -1,9 +1,10 @@
 import { pddTree } from '../data/listing/pddCategories'
 import { douyinTree } from '../data/listing/douyinCategories'
-import { outsideShop, shopsOf } from '../data/outsideShops'
+import { shopsOf } from '../data/outsideShops'
 import { plainAutoUpload, platformDefaults, sizeTemplates } from '../data/shopSettings'
 import { ok, refuse } from '../reply'
 import type { Group, MemberCall } from '../router'
+import { askedShop } from './askedShops'
 
 /** Writes those of the call's fields that the record has a default for, each in its default's type. */
 function take<Fields extends Record<string, string | number>>(
@@ -16,15 +17,13 @@ function take<Fields extends Record<string, string | number>>(
       Object.assign(target, { [key]: typeof usual === 'number' ? call.number(key) : call.text(key) })
 }
 
-const shopOf = (call: MemberCall) => outsideShop(call, call.number('shop_id'))
-
 /** The ids under which a shop asks for Douyin's categories are not the categories' own. */
 const GRANT_OFFSET = 500_000
 
 /** A shop's defaults for listing, and its daily upload. A body changes only the fields that it names. */
 export const shopSettings: Group = ({ member }) => {
   member('POST', 'v1/user/setUpGoodsConfig', (call) => {
-    const shop = shopOf(call)
+    const shop = askedShop(call)
     take(call, shop.up_goods_config, { def_water_image: '', water_image_transparency: 0 })
     take(call, platformDefaults(call, shop.pt_id), { lirun_formula: '', def_lirun_formula_type: 0, store: 0 })
     if ('upload_mode' in call.params) shop.up_goods_config.def_upload_mode = call.number('upload_mode')
@@ -32,7 +31,7 @@ export const shopSettings: Group = ({ member }) => {
   })
 
   member('POST', 'pt/shop/setConfig', (call) => {
-    const shop = shopOf(call)
+    const shop = askedShop(call)
     const template = call.number('template_id')
     if (template && !shop.templates.some(({ template_id }) => template_id === template))
       refuse('运费模板不存在')
@@ -54,11 +53,11 @@ export const shopSettings: Group = ({ member }) => {
 
   member('GET', 'pdd/pddGoods/getShowCate', () => ok(pddTree))
   member('GET', 'tb/tbGoods/getShowCate', () => ok(pddTree))
-  member('GET', 'dy/dyUpGoods/getComponentTemplate', (call) => ok(shopOf(call) && sizeTemplates))
+  member('GET', 'dy/dyUpGoods/getComponentTemplate', (call) => ok(askedShop(call) && sizeTemplates))
 
   // On each level the last category is closed to the shop.
   member('GET', 'dy/dyUpGoods/getCatList', (call) => {
-    shopOf(call)
+    askedShop(call)
     const tops = douyinTree.flatMap(({ children }) => children)
     const parent = call.number('p_id')
     const level = parent ? (tops.find(({ id }) => id + GRANT_OFFSET === parent)?.children ?? []) : tops

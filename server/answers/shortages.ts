@@ -4,16 +4,18 @@ import type {
   LackOrderItem,
   LackSkuItem,
 } from '../../src/project/records/shortage'
+import { byId, grouped, sumOf } from '../data/lists'
 import { lineRecord } from '../data/orders/records'
-import { backOrdersOf, byGoods, grouped, type Shortage, shortagesOf } from '../data/shortages'
+import { backOrdersOf, byGoods, type Shortage, shortagesOf } from '../data/shortages'
 import { siteInfo } from '../data/sites'
-import { counted, ok, paged, refuse } from '../reply'
+import { allows } from '../filters'
+import { counted, ok, paged } from '../reply'
 import type { Group } from '../router'
 
 function skuRecord(shortages: Shortage[]): LackSkuItem {
   const [{ order, line }] = shortages
   const { sku_id, sku_code, spec, product_price, goods_img, thumb_url } = lineRecord(order, line)
-  const product_count = shortages.reduce((sum, { pieces }) => sum + pieces, 0)
+  const product_count = sumOf(shortages, ({ pieces }) => pieces)
   return { sku_id, sku_code, spec, product_price, goods_img, thumb_url, product_count }
 }
 
@@ -63,19 +65,19 @@ export const shortages: Group = ({ member }) => {
 
   member('GET', 'v1/mrvOrder/getLackInfoList', (call) => {
     const rows = backOrdersOf(call)
-      .filter(({ day }) => !call.text('date') || day === call.text('date'))
+      .filter(({ day }) => allows(call, 'date', day))
       .map(({ id, day, isRead, lines }): BackOrderItem => ({
         id,
         lack_time: day,
         lack_order_num: new Set(lines.map(({ order_id }) => order_id)).size,
-        lack_goods_num: lines.reduce((sum, { lack_num }) => sum + lack_num, 0),
+        lack_goods_num: sumOf(lines, ({ lack_num }) => lack_num),
         is_read: Number(isRead),
       }))
     return counted(rows, call)
   })
 
   member('GET', 'v1/mrvOrder/getLackDetailInfo', (call) => {
-    const notice = backOrdersOf(call).find(({ id }) => id === call.number('id')) ?? refuse('缺货记录不存在')
+    const notice = byId(backOrdersOf(call), call.number('id'), '缺货记录不存在')
     notice.isRead = true
     return ok(notice.lines)
   })

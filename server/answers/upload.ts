@@ -1,4 +1,4 @@
-import { findGoods } from '../data/goods'
+import { existingGoods } from '../data/goods'
 import { listingShopsOf, outsideShopRecord } from '../data/outsideShops'
 import { platformName, platforms } from '../data/platforms'
 import { uploadByTask } from '../data/uploadRecords'
@@ -27,7 +27,7 @@ export const upload: Group = ({ member }) => {
 
   member('POST', 'pt/autoUpGoods/addAutoUpGoodsTask', (call) => {
     const { mine, number, list } = call
-    const goods = findGoods(number('goods_id')) ?? refuse('商品不存在或已被删除')
+    const goods = existingGoods(number('goods_id'))
     if (!goods.isOrderable || !goods.isOnSale) refuse('当前商品暂不支持上款')
     const known = listingShopsOf(call)
     const shops = (list('shop_list') as { shop_id?: unknown }[]).map(

@@ -1,5 +1,5 @@
 import { DAY, timeText } from '../data/clock'
-import { mainView, picture } from '../data/goods'
+import { categoryPath, thumbOf } from '../data/goods'
 import { outsideShop } from '../data/outsideShops'
 import { platformName } from '../data/platforms'
 import { siteInfo } from '../data/sites'
@@ -11,6 +11,7 @@ import {
   type UploadTask,
   uploadTasksOf,
 } from '../data/uploadRecords'
+import { isWithin, matching } from '../filters'
 import { ok, paged, refuse } from '../reply'
 import type { Group, MemberCall } from '../router'
 
@@ -36,11 +37,11 @@ function recordRow(call: MemberCall, record: UploadRecord) {
     is_auto: record.byTask ? 1 : 0,
     goods_id: goods.id,
     mrv_goods_id: goods.id,
-    goods_img: picture(goods, mainView(goods), 400),
+    goods_img: thumbOf(goods),
     mrv_shop_name: goods.shop.name,
     goods_sn: goods.number,
     price: goods.price,
-    cate_path: goods.way.map(({ title }) => title).join(' > '),
+    cate_path: categoryPath(goods),
     create_time: timeText(createdAt),
     remark: record.remark ?? '',
   }
@@ -62,7 +63,7 @@ const taskRow = (call: MemberCall, { goods, shopId, type, status, ranAt, error =
   do_time: timeText(ranAt),
   goods_id: goods.id,
   goods_info: {
-    thumb_url: picture(goods, mainView(goods), 400),
+    thumb_url: thumbOf(goods),
     goods_sn: goods.number,
     shop_name: goods.shop.name,
     site_info: siteInfo(goods.site),
@@ -70,18 +71,6 @@ const taskRow = (call: MemberCall, { goods, shopId, type, status, ranAt, error =
   },
   error_msg: error,
 })
-
-/** Keeps the rows that have the call's value in each of these fields; an empty one takes all. */
-const matching =
-  <Field extends string>({ text }: MemberCall, fields: Field[]) =>
-  (row: Record<Field, string | number>) =>
-    fields.every((field) => ['', String(row[field])].includes(text(field)))
-
-/** A range comes as "first - last" in seconds. */
-function isWithin(range: string, seconds: number) {
-  const [first, last] = range.split(' - ').map(Number)
-  return !range || (seconds >= first && seconds <= last)
-}
 
 const findRecord = (call: MemberCall, id: number) =>
   uploadRecordsOf(call).find(
@@ -97,7 +86,7 @@ const recordsIn = (call: MemberCall, field: string) =>
 export const uploadRecords: Group = ({ member }) => {
   member('GET', 'pt/upGoodsV2/getUpList', (call) => {
     const rows = uploadRecordsOf(call)
-      .filter(({ createdAt }) => isWithin(call.text('create_time'), createdAt))
+      .filter(({ createdAt }) => isWithin(call.text('create_time'), createdAt, Number))
       .map((record) => recordRow(call, record))
       .filter(matching(call, ['pt_id', 'shop_id', 'pt_goods_id', 'mrv_goods_id']))
       .filter(matching(call, ['is_auto', 'deal_status', 'notification_type', 'platform_is_xj']))
@@ -153,7 +142,7 @@ export const uploadRecords: Group = ({ member }) => {
 
   member('GET', 'pt/autoUpGoods/upGoodsLog', (call) => {
     const rows = uploadTasksOf(call)
-      .filter(({ ranAt }) => isWithin(call.text('do_time'), ranAt))
+      .filter(({ ranAt }) => isWithin(call.text('do_time'), ranAt, Number))
       .map((task) => taskRow(call, task))
     return paged(rows.filter(matching(call, ['shop_id', 'task_type', 'task_status'])), call)
   })

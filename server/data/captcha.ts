@@ -8,9 +8,8 @@ export const captchaText = (number: number) =>
 
 const COLOURS = ['#c2313a', '#2b6cb0', '#2f855a', '#b7791f']
 
-/** Four signs, each turned a little, behind a few lines. */
-export function drawCaptcha(text: string) {
-  const seed = [...text].reduce((sum, sign) => sum + sign.charCodeAt(0), 0)
+/** Four signs, each turned a little, behind a few lines. `seed` sets the turns and the lines. */
+export function drawCaptcha(text: string, seed: number) {
   const signs = [...text].map((sign, place) => {
     const left = 34 + place * 54
     const turn = ((seed * (place + 3)) % 37) - 18

@@ -1,5 +1,5 @@
 import { refuse } from '../reply'
-import { findGoods, GIFT, type Goods } from './goods'
+import { existingGoods, findGoods, GIFT, type Goods } from './goods'
 import { type Sku, skusOf } from './goodsRecords'
 import { DEMO_ID, type Owner } from './owner'
 
@@ -22,7 +22,7 @@ export class Cart {
 
   /** The same SKU again only raises its count. */
   add(goodsId: number, wanted: { sku: number; count: number }[]) {
-    const goods = findGoods(goodsId) ?? refuse('商品不存在或已被删除')
+    const goods = existingGoods(goodsId)
     if (goods.type === GIFT) refuse('礼品商品请直接下单')
     if (!goods.isOnSale) refuse('商品已下架')
     if (!goods.isOrderable) refuse('档口不支持下单')

@@ -1,3 +1,5 @@
+import { DAY, dayText, HOUR, now, secondsOf, timeText } from './clock'
+
 /** Fixed chance: the same number and the same purpose always give the same answer, in any order of asking. */
 export function share(id: number, purpose: string): number {
   let hash = (id * 2654435761) >>> 0
@@ -15,15 +17,8 @@ export const between = (low: number, high: number, id: number, purpose: string) 
 
 export const isOneIn = (count: number, id: number, purpose: string) => share(id, purpose) * count < 1
 
-const DAY = 86_400_000
-const two = (value: number) => String(value).padStart(2, '0')
-
 /** Records keep their age, so that the market stays fresh: "yyyy-MM-dd hh:mm:ss", so many days before today. */
 export function timeBefore(days: number, id: number) {
-  const date = new Date(new Date().setHours(0, 0, 0, 0) - days * DAY)
-  const second = between(9 * 3600, 18 * 3600, id, 'time of day')
-  return (
-    `${date.getFullYear()}-${two(date.getMonth() + 1)}-${two(date.getDate())} ` +
-    `${two(Math.floor(second / 3600))}:${two(Math.floor(second / 60) % 60)}:${two(second % 60)}`
-  )
+  const midnight = secondsOf(dayText(now() - days * DAY))
+  return timeText(midnight + between(9 * HOUR, 18 * HOUR, id, 'time of day'))
 }

@@ -4,12 +4,24 @@ export const DAY = 24 * HOUR
 
 export const now = () => Math.floor(Date.now() / 1000)
 
-/** "yyyy-MM-dd hh:mm:ss" in the server's own zone; empty for 0. */
-export function timeText(seconds: number) {
-  if (!seconds) return ''
-  const offset = new Date(seconds * 1000).getTimezoneOffset() * 60
-  return new Date((seconds - offset) * 1000).toISOString().slice(0, 19).replace('T', ' ')
+/** The platform tells China's time, wherever this machine stands. China has no summer time. */
+const ZONE = 8 * HOUR
+
+/** "yyyy-MM-dd hh:mm:ss"; empty for 0. */
+export const timeText = (seconds: number) =>
+  seconds ? new Date((seconds + ZONE) * 1000).toISOString().slice(0, 19).replace('T', ' ') : ''
+
+/** "yyyy-MM-dd" */
+export const dayText = (seconds: number) => timeText(seconds).slice(0, 10)
+
+/** The seconds of a time text, or of a day's midnight; 0 for anything else. */
+export function secondsOf(text: string) {
+  const [day, time = '00:00'] = text.split(' ')
+  return Date.parse(`${day}T${time}Z`) / 1000 - ZONE || 0
 }
 
-/** The seconds of such a text; 0 for anything else. */
-export const secondsOf = (text: string) => Math.floor(Date.parse(text.replace(' ', 'T')) / 1000) || 0
+/** The midnight with which the month so many months before that time begins. */
+export function monthStart(seconds: number, monthsBack: number) {
+  const [year, month] = dayText(seconds).split('-').map(Number)
+  return Date.UTC(year, month - 1 - monthsBack) / 1000 - ZONE
+}

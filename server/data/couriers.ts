@@ -1,5 +1,6 @@
 import { courierIntercept } from '../../src/project/records/order'
 import { refuse } from '../reply'
+import { byId } from './lists'
 import { platforms } from './platforms'
 
 /*
@@ -142,7 +143,7 @@ interface Parcel {
 
 /** The courier with its rate for the parcel, or the refusal that the platform gives. */
 export function bookCourier(id: number, { site, isGift, platform, province }: Parcel) {
-  const one = offeredOn(site).find((offered) => offered.id === id) ?? refuse('当前站点没有该快递')
+  const one = byId(offeredOn(site), id, '当前站点没有该快递')
   if (Boolean(one.isForGifts) !== isGift) refuse(isGift ? '礼品单请选择礼品快递' : '该快递仅限礼品单使用')
   if (one.platforms && !one.platforms.includes(platform)) refuse(`${one.name}不支持该订单来源`)
   if (obstacleTo(one, province)) refuse(obstacleTo(one, province))

@@ -1,5 +1,6 @@
 import { orderStatus } from '../../src/project/records/order'
 import { DAY, HOUR, now } from './clock'
+import { sumOf } from './lists'
 import { demoOrders } from './orders/demo'
 import { amountsOf, type Order } from './orders/order'
 import { changes, Wallet } from './wallet'
@@ -10,7 +11,7 @@ const RECHARGE = 2000_00
 
 function refundOf(order: Order) {
   if (order.status === orderStatus.afterSales) return amountsOf(order).total
-  return order.lines.reduce((total, { price, refunded }) => total + price * refunded, 0)
+  return sumOf(order.lines, ({ price, refunded }) => price * refunded)
 }
 
 function movesOf(order: Order) {

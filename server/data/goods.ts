@@ -1,5 +1,6 @@
 import { type Kind, type Look, pictureAddress, type View } from '../pictures/goods'
 import type { Pattern } from '../pictures/svg'
+import { refuse } from '../reply'
 import { activitiesOf, type Activity, takesPart } from './activities'
 import { categoriesOf, type Category, leavesOf } from './categories'
 import { between, isOneIn, pick, share } from './chance'
@@ -382,6 +383,8 @@ export function findGoods(id: number) {
   return site ? marketOf(site).find(id) : undefined
 }
 
+export const existingGoods = (id: number) => findGoods(id) ?? refuse('商品不存在或已被删除')
+
 export function findShop(id: number) {
   const site = siteOfId(Math.floor(id / 1000))
   return site ? marketOf(site).shops.find((shop) => shop.id === id) : undefined
@@ -397,6 +400,10 @@ export const picture = (goods: Goods, view: View, size: number, colour?: ColourN
 /** The picture by which goods are known in lists. */
 export const mainView = ({ id, look }: Goods): View =>
   look.colours.length > 1 && isOneIn(5, id, 'main picture') ? 'colours' : 'front'
+
+export const thumbOf = (goods: Goods) => picture(goods, mainView(goods), 400)
+
+export const categoryPath = ({ way }: Pick<Goods, 'way'>) => way.map(({ title }) => title).join(' > ')
 
 /** The parameters of the goods, as their record and their description tell them. */
 export const attrsOf = ({ id, ware }: Goods) =>

@@ -1,6 +1,16 @@
 import { badgesOf } from './activities'
 import { between, isOneIn, timeBefore } from './chance'
-import { attrsOf, findGoods, GIFT, type Goods, mainView, marketOf, picture } from './goods'
+import {
+  attrsOf,
+  categoryPath,
+  findGoods,
+  GIFT,
+  type Goods,
+  mainView,
+  marketOf,
+  picture,
+  thumbOf,
+} from './goods'
 import type { Shop } from './shops'
 import { siteInfo } from './sites'
 import type { ColourName } from './wares'
@@ -21,6 +31,9 @@ function siteOf(code: string) {
   return known
 }
 export const money = (yuan: number) => yuan.toFixed(2)
+
+/** Logged in, with no favourites. */
+export const anyMember: Viewer = { isMember: true, likes: () => false, follows: () => false }
 
 const HIDDEN = '登录后查看'
 const hides = ({ shop }: Goods, viewer: Viewer) => shop.hidesPrices && !viewer.isMember
@@ -140,9 +153,9 @@ export function goodsRow(goods: Goods, viewer: Viewer) {
     title: goods.title,
     goods_sn: goods.number,
     goods_type: goods.type,
-    thumb_url: picture(goods, mainView(goods), 400),
+    thumb_url: thumbOf(goods),
     image_url: picture(goods, mainView(goods), 800),
-    goods_img: picture(goods, mainView(goods), 400),
+    goods_img: thumbOf(goods),
     price: isHidden ? HIDDEN : money(goods.price),
     price_range:
       goods.spread && !isHidden ? `${money(goods.price)}-${money(goods.price + goods.spread)}` : '',
@@ -228,7 +241,7 @@ export function goodsRecord(goods: Goods, viewer: Viewer) {
     cd_code: goods.cloudDisk ? goods.cloudCode : '',
     remark: goods.remark,
     cat_id: goods.way[goods.way.length - 1].id,
-    cate_path: goods.way.map(({ title }) => title).join(' > '),
+    cate_path: categoryPath(goods),
     attrs: hasAttrs ? attrsOf(goods) : [],
     update_time: timeBefore(goods.changed, id + 1),
     click_count: goods.views,
@@ -240,14 +253,7 @@ export function goodsRecord(goods: Goods, viewer: Viewer) {
     seller_id: shop.id,
     seller_service: { is_hold_refund_rate: goods.refundRate, print_type: flag(shop.printsItself) },
     shop_info: {
-      id: shop.id,
-      shop_name: shop.name,
-      image: shopPicture(shop),
-      is_only: flag(shop.isOnly),
-      is_new: flag(shop.isNew),
-      seller_print_type: flag(shop.printsItself),
-      scope_lv: shop.level,
-      scope_sort: shop.rank,
+      ...shopHead(shop),
       goods_count: onSaleCount(shop),
       site_info: row.goods_site_info,
       goods: sampleGoods(shop, 6, viewer, id),
@@ -258,6 +264,17 @@ export function goodsRecord(goods: Goods, viewer: Viewer) {
 }
 
 export const shopPicture = ({ id }: Shop) => `/api/pictures/shop/${id}.jpg`
+
+const shopHead = (shop: Shop) => ({
+  id: shop.id,
+  shop_name: shop.name,
+  image: shopPicture(shop),
+  is_only: flag(shop.isOnly),
+  is_new: flag(shop.isNew),
+  seller_print_type: flag(shop.printsItself),
+  scope_lv: shop.level,
+  scope_sort: shop.rank,
+})
 
 /** The categories in which a stall has goods, each with their number, the fullest first. */
 export function mainCategories(shop: Shop) {
@@ -276,14 +293,7 @@ export function shopRecord(shop: Shop, viewer: Viewer, samples = 4) {
   const { site_id, site_code, site_name } = siteOf(shop.site)
   const follows = viewer.follows(shop.id)
   return {
-    id: shop.id,
-    shop_name: shop.name,
-    image: shopPicture(shop),
-    is_only: flag(shop.isOnly),
-    is_new: flag(shop.isNew),
-    seller_print_type: flag(shop.printsItself),
-    scope_lv: shop.level,
-    scope_sort: shop.rank,
+    ...shopHead(shop),
     scope: shop.popularity,
     create_time: timeBefore(shop.age, shop.id),
     main_cate: mainCategories(shop),

@@ -1,6 +1,7 @@
 import type { ShopOrderConfig } from '../../src/project/records/orderConfig'
 import { refuse } from '../reply'
 import { DAY, now, timeText } from './clock'
+import { byId } from './lists'
 import { plainDefaults } from './orderConfig'
 import { type Owner, ownList } from './owner'
 import { platforms } from './platforms'
@@ -13,7 +14,9 @@ import { plainAutoUpload } from './shopSettings'
  *   12  Pinduoduo, no freight templates        22  Taobao, authorisation expired     42  Douyin, printing service expired
  *   13  Pinduoduo, authorisation closed        23  Tmall                             43  Douyin, can't take listings
  *   11  Pinduoduo, with a brand and a watermark
+ *   24  Taobao, charges freight by weight
  *   41  Douyin, with order defaults of its own
+ *   62  Xiaohongshu, no logistics plans        122  WeChat shop, with a brand
  */
 
 const TAOBAO_SHOP = 1
@@ -49,6 +52,8 @@ export interface OutsideShop {
   brand: string
   up_goods_config: { def_water_image: string; water_image_transparency: number; def_upload_mode?: number }
   size_info_template_id?: number
+  /** On JD, 2 is a small shop: it has fewer properties and no market price. */
+  main_account_id?: number
   autoUpload: ReturnType<typeof plainAutoUpload>
   /** Deleted from the shops for listing; its orders and upload records stay. */
   isUnbound?: boolean
@@ -119,14 +124,18 @@ export function demoShops(): OutsideShop[] {
     shop(21, taobao, 8201, '陈晓的衣橱', { is_default: 1 }),
     shop(22, taobao, 8202, '晓家童装', { ...lapsed, status_msg: '授权已过期，请重新授权', is_default: 1 }),
     shop(23, taobao, 8203, '晓晓服饰旗舰店', { shop_type: TMALL_SHOP }),
-    shop(31, jd, 8301, '晓晓服饰专营店'),
+    shop(24, taobao, 8204, '晓晓衣橱二店', { template_id: 2402, is_default_order: 0 }),
+    shop(31, jd, 8301, '晓晓服饰专营店', { brand: '晓晓家' }),
+    shop(32, jd, 8302, '晓晓京东小店', { main_account_id: 2, is_default_order: 0 }),
     shop(41, douyin, 8401, '晓晓穿搭', { is_default: 1, orderDefaults }),
     shop(42, douyin, 8402, '晓晓穿搭二店', { printsUntil: past, is_default_order: 0 }),
     shop(43, douyin, 8403, '小码女生衣橱', { status: 0, status_msg: '店铺未订购上货服务' }),
     shop(61, xhs, 8501, '晓晓的穿搭日记'),
+    shop(62, xhs, 8502, '晓晓好物分享', { is_default_order: 0 }),
     shop(71, kuaishou, 8701, '晓姐严选'),
     shop(91, alibaba, 8901, '广州晓晓服饰商行'),
     shop(121, wechat, 8601, '陈晓好物'),
+    shop(122, wechat, 8602, '晓晓家精选', { is_default_order: 0, brand: '晓晓家' }),
     shop(131, tiktok, 8801, 'Xiao Closet'),
   ]
 }
@@ -136,8 +145,11 @@ export const shopsOf = ownList(demoShops)
 export const listingShopsOf = (owner: Owner) => shopsOf(owner).filter(({ isUnbound }) => !isUnbound)
 
 /** By the record's `id`. */
-export const outsideShop = (owner: Owner, id: number) =>
-  shopsOf(owner).find((one) => one.id === id) ?? refuse('店铺不存在')
+export const outsideShop = (owner: Owner, id: number) => byId(shopsOf(owner), id, '店铺不存在')
+
+/** By `shop_id`, the id that the shop has on its platform. */
+export const shopByPlatformId = (owner: Owner, id: number) =>
+  shopsOf(owner).find(({ shop_id }) => shop_id === id) ?? refuse('店铺不存在')
 
 /** A shop as every list of shops sends it. */
 export function outsideShopRecord(one: OutsideShop) {

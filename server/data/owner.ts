@@ -15,3 +15,9 @@ export function ownList<T>(demo: () => T[]): (owner: Owner) => T[] {
   const empty = (): T[] => []
   return ({ user, state }) => state.part(user.id === DEMO_ID ? demo : empty, user.id)
 }
+
+/** Gives the next id after `last` at each call, across all accounts. */
+export function counter(last: number): (owner: Pick<Owner, 'state'>) => number {
+  const make = () => ({ last })
+  return ({ state }) => (state.part(make).last += 1)
+}

@@ -1,12 +1,12 @@
 import { HOUR, now, timeText } from './clock'
-import { findSku, goodsRow, skuCodeOf } from './goodsRecords'
+import { anyMember, findSku, goodsRow, skuCodeOf } from './goodsRecords'
+import { sumOf } from './lists'
 import { configRecord, orderConfigOf } from './orderConfig'
 import { outsideShop, type OutsideShop } from './outsideShops'
 import type { Owner } from './owner'
 import { type BoundSku, type Listing, outerCodeOf, type PlatformOrder } from './platformOrders'
 import { platformName, platforms } from './platforms'
 
-const MEMBER = { isMember: true, likes: () => false, follows: () => false }
 /** Yuan for a ringgit, in which the TikTok shop sells. */
 const RINGGIT = 1.6
 
@@ -14,7 +14,7 @@ export function boundRecord({ skuId, count }: BoundSku) {
   const { goods, sku } = findSku(skuId)!
   const { id: _id, price, img_url, ...plain } = sku
   return {
-    ...goodsRow(goods, MEMBER),
+    ...goodsRow(goods, anyMember),
     ...plain,
     sku_code: skuCodeOf(goods, sku),
     sku_price: Number(price),
@@ -41,7 +41,7 @@ export function shopConfigRecord(owner: Owner, shop: OutsideShop) {
 export const hoursLeft = ({ deadline }: PlatformOrder) => Math.round((deadline - now()) / HOUR)
 
 export const paidFor = ({ lines, discount }: PlatformOrder) =>
-  lines.reduce((sum, { listing, count }) => sum + listing.price * count, -discount)
+  sumOf(lines, ({ listing, count }) => listing.price * count) - discount
 
 function orderRecord(order: PlatformOrder, platform: number) {
   const money = (fen: number) => Math.round(fen / (platform === platforms.tiktok ? RINGGIT : 1)) / 100

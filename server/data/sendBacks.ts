@@ -1,7 +1,7 @@
+import type { Consignee } from '../../src/project/records/common'
 import {
   type SendBackItem,
   sendBackKind,
-  type SendBackReceiver,
   sendBackStatus,
   sendBackWay,
 } from '../../src/project/records/sendBack'
@@ -10,6 +10,7 @@ import { DAY, now, timeText } from './clock'
 import { type Courier, courierById, rateTo } from './couriers'
 import { findGoods } from './goods'
 import { skuCodeOf, skusOf } from './goodsRecords'
+import { sumOf } from './lists'
 import { ownList } from './owner'
 import { siteInfo } from './sites'
 
@@ -51,7 +52,7 @@ export interface SendBack {
   /** None for stock. */
   parcel?: Parcel
   goods: Held[]
-  receiver: SendBackReceiver
+  receiver: Consignee
   courier?: Courier
   freight: number
   createdAt: number
@@ -87,7 +88,7 @@ export const returnStockOf = ownList(() =>
   [3, 1, 5, 2, 1, 12].map((count, at) => held(50_041 + at, count, 2 + at * 4)),
 )
 
-export const noReceiver: SendBackReceiver = {
+export const noReceiver: Consignee = {
   receive_name: '',
   receive_phone: '',
   receive_province: '',
@@ -145,8 +146,8 @@ const piecesOf = ({ goods, way }: Pick<SendBack, 'goods' | 'way'>) =>
 
 export function feeOf(one: Pick<SendBack, 'goods' | 'way' | 'freight' | 'parcel'>) {
   const pieces = piecesOf(one)
-  const service_price = pieces.reduce((sum, piece) => sum + piece.service_price, 0)
-  const rent_price = pieces.reduce((sum, piece) => sum + piece.rent_price, 0)
+  const service_price = sumOf(pieces, (piece) => piece.service_price)
+  const rent_price = sumOf(pieces, (piece) => piece.rent_price)
   const subsidy = one.way === destroy ? (one.parcel?.subsidy ?? 0) : 0
   const payment_money = one.freight + service_price + rent_price - subsidy
   return { payment_money, courier_price: one.freight, service_price, rent_price }

@@ -1,7 +1,8 @@
 import { orderStatus } from '../../src/project/records/order'
 import type { BackOrderLineItem } from '../../src/project/records/shortage'
-import { timeText } from './clock'
+import { dayText } from './clock'
 import { skuCodeOf } from './goodsRecords'
+import { grouped } from './lists'
 import { ordersOf } from './orders'
 import { demoOrders } from './orders/demo'
 import { isShort, type Order, type OrderLine } from './orders/order'
@@ -25,16 +26,9 @@ const shortagesIn = (orders: Order[]): Shortage[] =>
 /** Read from the orders: a line that is exchanged or refunded is short no longer. */
 export const shortagesOf = (owner: Owner) => shortagesIn(ordersOf(owner))
 
-/** In the order of their first members. */
-export function grouped(shortages: Shortage[], keyOf: (one: Shortage) => unknown): Shortage[][] {
-  const groups = new Map<unknown, Shortage[]>()
-  for (const one of shortages) groups.set(keyOf(one), [...(groups.get(keyOf(one)) ?? []), one])
-  return [...groups.values()]
-}
-
 export const byGoods = (shortages: Shortage[]) => grouped(shortages, ({ line }) => line.goods.id)
 
-const dayOf = ({ order }: Shortage) => timeText(order.createdAt).slice(0, 'yyyy-MM-dd'.length)
+const dayOf = ({ order }: Shortage) => dayText(order.createdAt)
 
 /** A notice a day, the latest first. It tells what was short then, whatever has become of the orders. */
 export const backOrdersOf = ownList(() =>

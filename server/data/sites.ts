@@ -1,3 +1,5 @@
+import { DAY, dayText, now } from './clock'
+
 /** A market as the server sends it. `id` and `site_id` are the same number. */
 export interface Site {
   id: number
@@ -45,13 +47,7 @@ const site = (
   ...special,
 })
 
-const day = (fromToday: number) => {
-  const date = new Date()
-  date.setDate(date.getDate() + fromToday)
-  return [date.getFullYear(), date.getMonth() + 1, date.getDate()]
-    .map((part) => String(part).padStart(2, '0'))
-    .join('-')
-}
+const day = (fromToday: number) => dayText(now() + fromToday * DAY)
 
 const commonSites: Site[] = [
   site(1, 'www', '广州', '潮流女装', {

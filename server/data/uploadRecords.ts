@@ -85,10 +85,16 @@ export const uploadTasksOf = ownList((): UploadTask[] => {
   ]
 })
 
-/** A task added by hand is carried out at once. */
-export function uploadByTask(owner: Owner, goods: Goods, shopId: number) {
+/** Gives the new record's id. */
+export function recordUpload(owner: Owner, upload: Pick<UploadRecord, 'goods' | 'shopId' | 'byTask'>) {
   const records = uploadRecordsOf(owner)
   const id = Math.max(9000, ...records.map((one) => one.id)) + 1
-  records.unshift({ id, goods, shopId, createdAt: now(), byTask: true })
+  records.unshift({ ...upload, id, createdAt: now() })
+  return id
+}
+
+/** A task added by hand is carried out at once. */
+export function uploadByTask(owner: Owner, goods: Goods, shopId: number) {
+  recordUpload(owner, { goods, shopId, byTask: true })
   uploadTasksOf(owner).unshift({ goods, shopId, type: taskType.added, status: taskStatus.done, ranAt: now() })
 }

@@ -1,9 +1,17 @@
 import { refuse } from '../reply'
 import { now, timeText } from './clock'
 
-/** Kinds of balance changes, as the app's tabs number them. */
-export const changes = { recharge: 1, withdrawal: 2, order: 3, refund: 5, cloud: 8 }
-const NAMES: Record<number, string> = { 1: '充值', 2: '提现', 3: '订单支付', 5: '退款', 8: '云仓余额划转' }
+/** Kinds of balance changes, as the app's tabs number them. A fee has no order that the app could open. */
+export const changes = { recharge: 1, withdrawal: 2, order: 3, refund: 5, cloud: 8, fee: 9, feeBack: 10 }
+const NAMES: Record<number, string> = {
+  1: '充值',
+  2: '提现',
+  3: '订单支付',
+  5: '退款',
+  8: '云仓余额划转',
+  9: '服务费',
+  10: '费用退回',
+}
 
 interface Change {
   /** Order id for payments and refunds, else a number of its own. */

@@ -5,7 +5,7 @@ import { picture } from '../goods'
 import { skuCodeOf } from '../goodsRecords'
 import type { Order } from '../orders/order'
 import { siteInfo } from '../sites'
-import { titleOf } from './lists'
+import { titleOf } from './titleOf'
 
 /** The demo account's claims by their ids; the app can file none. */
 const stories: Record<number, { grade: number; type: number; status: number; reason: string }> = {

@@ -4,7 +4,7 @@ import { companies } from '../couriers'
 import { picture } from '../goods'
 import { demoOrders } from '../orders/demo'
 import { isAllInAfterSales, type Order } from '../orders/order'
-import { titleOf } from './lists'
+import { titleOf } from './titleOf'
 import { type Refund, refundAmounts } from './refund'
 
 interface Story {

@@ -4,6 +4,7 @@ import {
   refundType,
   type ReturnParcel,
 } from '../../../src/project/records/refund'
+import { sumOf } from '../lists'
 import { amountsOf, type Order, type OrderLine } from '../orders/order'
 import { fen } from '../wallet'
 
@@ -40,7 +41,7 @@ export const isPaidBack = ({ status }: Refund) => status === completed || status
 export const isUnderWay = (refund: Refund) => refund.status !== closed && !isPaidBack(refund)
 export const mayWithdraw = ({ status }: Refund) => withdrawable.includes(status)
 
-export const countOf = (pieces: { count: number }[]) => pieces.reduce((total, { count }) => total + count, 0)
+export const countOf = (pieces: { count: number }[]) => sumOf(pieces, ({ count }) => count)
 
 /**
  * Before shipping, the fees of the pieces come back with them, and with the last piece what was charged once, less the
@@ -52,8 +53,7 @@ export function refundAmounts(
   pieces: Piece[],
   endsOrder: boolean,
 ): Refund['amounts'] {
-  const sum = (each: (line: OrderLine) => number) =>
-    pieces.reduce((total, { line, count }) => total + each(line) * count, 0)
+  const sum = (each: (line: OrderLine) => number) => sumOf(pieces, ({ line, count }) => each(line) * count)
   const isReturn = type === refundType.withReturn
   const fee = (price: number) => (isReturn ? 0 : price * countOf(pieces))
   const once = (amount: number) => (endsOrder ? amount : 0)

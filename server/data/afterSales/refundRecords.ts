@@ -9,10 +9,11 @@ import {
 } from '../../../src/project/records/refund'
 import { timeText } from '../clock'
 import { skuCodeOf } from '../goodsRecords'
+import { sumOf } from '../lists'
 import type { Order } from '../orders/order'
 import { platformName, platforms } from '../platforms'
 import { siteInfo } from '../sites'
-import { titleOf } from './lists'
+import { titleOf } from './titleOf'
 import { countOf, isPaidBack, mayWithdraw, type Refund } from './refund'
 
 const STAFF_ID = 17
@@ -120,7 +121,7 @@ export function platformRefund(refund: Refund): PlatformRefund {
   return {
     refund_id: `14702938561${refund.id}`,
     refund_type: titleOf(refundTypeList, refund.type),
-    refund_amount: lines.reduce((total, { paid }) => total + paid, 0) / 100,
+    refund_amount: sumOf(lines, ({ paid }) => paid) / 100,
     refund_status_text: decisionNames[refund.decision] ?? '待商家处理',
     return_logistics_company_name: refund.parcel?.courier_name ?? '',
     return_logistics_code: refund.parcel?.courier_no ?? '',

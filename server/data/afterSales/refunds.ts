@@ -2,6 +2,7 @@ import { orderStatus } from '../../../src/project/records/order'
 import { type RefundChoice, refundStatus, refundType } from '../../../src/project/records/refund'
 import { refuse } from '../../reply'
 import { now } from '../clock'
+import { sumOf } from '../lists'
 import { findOrder, nextSerial } from '../orders'
 import { log, type Order } from '../orders/order'
 import { type Owner, ownList } from '../owner'
@@ -44,7 +45,7 @@ export function draftRefund(owner: Owner, choice: RefundChoice) {
   const type = typeFor[order.status] ?? refuse('当前订单状态不能申请售后')
   if (type !== choice.refund_type) refuse('订单状态已变化，请重新申请')
   const pieces = piecesOf(order, choice)
-  const left = order.lines.reduce((total, line) => total + line.count - line.requested - line.refunded, 0)
+  const left = sumOf(order.lines, (line) => line.count - line.requested - line.refunded)
   const isEnded = refundsFor(owner, order.id).some(
     (one) => one.endsOrder && one.status !== refundStatus.closed,
   )

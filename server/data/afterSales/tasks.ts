@@ -13,7 +13,7 @@ import { findGoods, picture } from '../goods'
 import { orderId } from '../orders/order'
 import { ownList } from '../owner'
 import { siteInfo } from '../sites'
-import { titleOf } from './lists'
+import { titleOf } from './titleOf'
 
 /** Whose turn it is: `deal_type`. */
 export const turn = { warehouse: 0, service: 1, user: 2, nobody: 3 }

@@ -3,7 +3,7 @@ import { giftsOf, servicesOf } from '../addedServices'
 import { receivers } from '../addresses'
 import { claimOf } from '../afterSales/claims'
 import { between, isOneIn, pick } from '../chance'
-import { DAY, HOUR, now } from '../clock'
+import { DAY, HOUR, monthStart, now } from '../clock'
 import { courierById, rateTo } from '../couriers'
 import { findGoods, type Goods, marketOf, picture } from '../goods'
 import { type Sku, skusOf } from '../goodsRecords'
@@ -219,8 +219,7 @@ function sketches(start: number): [serial: number, Sketch][] {
       everyday(first + at, status, hours(at)),
     ])
   const archive = (first: number, count: number, monthsBack: number) => {
-    const today = new Date(start * 1000)
-    const month = new Date(today.getFullYear(), today.getMonth() - monthsBack, 1).getTime() / 1000
+    const month = monthStart(start, monthsBack)
     return run(
       first,
       count,

@@ -11,6 +11,7 @@ import { now } from '../clock'
 import type { Courier, Rate } from '../couriers'
 import type { Goods } from '../goods'
 import type { Sku } from '../goodsRecords'
+import { sumOf } from '../lists'
 import { type Chosen, inspections, optionOn, returnServices } from '../orderConfig'
 import { platforms } from '../platforms'
 import { fen } from '../wallet'
@@ -159,16 +160,13 @@ export const orderOf = (own: Essentials & Partial<Order>): Order => ({
   ...own,
 })
 
-const sum = (lines: OrderLine[], each: (line: OrderLine) => number) =>
-  lines.reduce((total, line) => total + each(line), 0)
-
 /** What the order costs. Refunds don't lower it: it stays what was paid. */
 export function amountsOf(order: Order) {
-  const pieces = sum(order.lines, ({ count }) => count)
+  const pieces = sumOf(order.lines, ({ count }) => count)
   const parts = {
-    goods: sum(order.lines, ({ price, count }) => price * count),
-    surcharges: sum(order.lines, ({ surcharge, count }) => surcharge * count),
-    addedServices: sum(order.services, ({ price, count }) => price * count),
+    goods: sumOf(order.lines, ({ price, count }) => price * count),
+    surcharges: sumOf(order.lines, ({ surcharge, count }) => surcharge * count),
+    addedServices: sumOf(order.services, ({ price, count }) => price * count),
     freight: order.rate.freight,
     service: order.rate.service * pieces,
     inspection: order.inspection.price * pieces,

@@ -1,3 +1,4 @@
+import { isWithin } from '../../filters'
 import { timeText } from '../clock'
 import { platforms } from '../platforms'
 import { siteInfo } from '../sites'
@@ -29,7 +30,6 @@ const fields: Record<string, (order: Order) => string> = {
 /** The orders that pass every filter that was sent; an empty text asks for nothing. */
 export function searchOrders(orders: Order[], text: (name: string) => string) {
   const is = (name: string, value: number) => text(name) === String(value)
-  const [first, last] = text('create_time').split(' - ')
   const tests: Record<string, Test> = {
     order_status: ({ status }) => is('order_status', status),
     deliver_status: (order) => is('deliver_status', deliveryStateOf(order)),
@@ -40,7 +40,7 @@ export function searchOrders(orders: Order[], text: (name: string) => string) {
     is_remark: ({ remark }) => is('is_remark', remark ? 1 : 2),
     pt_deliver_out_status: (order) => deadlines[text('pt_deliver_out_status')]?.(hoursLeft(order)) ?? false,
     value: (order) => fields[text('field')]?.(order).includes(text('value')) ?? false,
-    create_time: ({ createdAt }) => timeText(createdAt) >= first && timeText(createdAt) <= last,
+    create_time: ({ createdAt }) => isWithin(text('create_time'), createdAt),
     month: ({ createdAt }) => timeText(createdAt).slice(0, 7).replace('-', '') === text('month'),
   }
   const asked = Object.keys(tests).filter((name) => text(name))

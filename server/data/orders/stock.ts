@@ -4,6 +4,7 @@ import { couponsOf } from '../coupons'
 import { GIFT } from '../goods'
 import { findSku } from '../goodsRecords'
 import { hangTagsOf, skuIdOfTag } from '../hangTags'
+import { sumOf } from '../lists'
 import type { Owner } from '../owner'
 import type { Order, OrderLine } from './order'
 
@@ -25,7 +26,7 @@ export function orderableSku(owner: Owner, skuId: number, goodsId?: number) {
 function tagsOn(owner: Owner, services: OrderLine[]) {
   return hangTagsOf(owner).map((tag) => {
     const own = services.filter(({ sku }) => sku.sku_id === skuIdOfTag(tag))
-    return { tag, count: own.reduce((total, { count }) => total + count, 0) }
+    return { tag, count: sumOf(own, ({ count }) => count) }
   })
 }
 
