@@ -36,6 +36,8 @@ export const settings = {
   douyinMaterialUrl: value('DOUYIN_MATERIAL_URL', `${origin}/api/material`),
   courierServiceUrl: value('COURIER_SERVICE_URL', `${origin}/api/courier`),
   courierServiceToken: value('COURIER_SERVICE_TOKEN', ''),
+  /** JD's image server, where a product's description names its pictures. A missing trailing "/" is added. */
+  jdImageUrl: value('JD_IMAGE_URL', `${origin}/api/files/jd/`).replace(/\/?$/, '/'),
   /** Tells the platform server which kind of client calls. */
   clientTag: value('CLIENT_TAG', 'app'),
 

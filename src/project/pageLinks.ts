@@ -18,8 +18,10 @@ type GoodsToUpload = OfRecord & AtSite & { type?: 0 | 1 }
 /** What was typed into one login form goes along to the next; `mobile` is the number's type. */
 type TypedAccount = { account?: string; mobile?: Id }
 
-/** `type` is the shop type, `shopId` the shop record's `id`. */
-type OfListingShop = { platform: Id; type: Id; shopId: Id }
+/** `type` is the shop type. */
+type OfShopType = OfPlatform & { type: Id }
+/** `shopId` is the shop record's `id`. */
+type OfListingShop = OfShopType & { shopId: Id }
 
 declare module '@/platform' {
   interface PageQueries {
@@ -65,6 +67,9 @@ declare module '@/platform' {
     '/pages/upload/xhs/xhs': GoodsToUpload
     '/pages/upload/ks/ks': GoodsToUpload
     '/pages/upload/sph/sph': GoodsToUpload
+    '/pages/mine/upload/record/record': OfShopType
+    '/pages/mine/upload/task/task': OfShopType
+    '/pages/mine/upload/shopManagement/shopManagement': OfShopType
     /** `pt` is the platform code. */
     '/pages/mine/upload/record/details/details': OfRecord & { pt: Id }
     '/pages/mine/upload/shopManagement/setConfig/setConfig': OfListingShop
@@ -88,6 +93,8 @@ declare module '@/platform' {
     /** 0 adds, 1 changes, 3 makes one for the opener alone; `item` is the address as JSON. */
     '/pages/mine/shippingAddress/edit/edit': { type: 0 | 1 | 3; item?: string }
     '/pages/mine/shop/shop': AtSite
+    /** `site` is a `site_id`. */
+    '/pages/mine/shop/apply/apply': { site?: Id }
   }
 
   interface PageAnswers {

@@ -1,5 +1,6 @@
 import { beforeEach, expect, test, vi } from 'vitest'
 import { config } from '@/common/config'
+import type { StockInBody, StockOutBody } from '../records/warehouseStock'
 import { $api } from './index'
 import type { RequestOptions } from './http'
 
@@ -116,31 +117,36 @@ test.each<[string, () => Promise<unknown>, string, string, string?]>([
   ['change the application', () => user.applyShop({} as never, 1), 'POST', api('v1/seller/editOpen')],
   [
     'own goods, new',
-    () => user.editCloudWarehouseGoods({}, '0', 'sh'),
+    () => user.editCloudWarehouseGoods({} as never, '0', 'sh'),
     'POST',
     api('v1/mrvUserGoods/add'),
     'sh',
   ],
   [
     'own goods, old',
-    () => user.editCloudWarehouseGoods({}, '1', 'sh'),
+    () => user.editCloudWarehouseGoods({} as never, '1', 'sh'),
     'POST',
     api('v1/mrvUserGoods/edit'),
     'sh',
   ],
   [
     'stock in',
-    () => user.edtiCloudWarehouseApplyStockIn({}, 0),
+    () => user.edtiCloudWarehouseApplyStockIn({} as StockInBody, 0),
     'POST',
     api('v1/erpUserhouseEntryApply/add'),
   ],
   [
     'stock out',
-    () => user.editCloudWarehouseApplyStockOut({}, 1),
+    () => user.editCloudWarehouseApplyStockOut({} as StockOutBody, 1),
     'POST',
     api('v1/erpUserhouseOutApply/edit'),
   ],
-  ['supplier', () => user.editCloudWarehouseSupplierInfo({}, 0), 'POST', api('v1/erpUserGoodsSupplier/add')],
+  [
+    'supplier',
+    () => user.editCloudWarehouseSupplierInfo({} as never, 0),
+    'POST',
+    api('v1/erpUserGoodsSupplier/add'),
+  ],
   [
     'to the cloud',
     () => user.cloudFundsTransfer({ amount: 1 }, 0),
@@ -235,7 +241,12 @@ test.each<[string, () => Promise<unknown>, string, string, string?]>([
   ['categories 1', () => upload.loadUploadCateDatas({ pt_id: 1 }, 1), 'GET', api('pdd/pddGoods/getShowCate')],
   ['categories 2', () => upload.loadUploadCateDatas({ pt_id: 2 }, '2'), 'GET', api('tb/tbGoods/getShowCate')],
   ['categories 4', () => upload.loadUploadCateDatas({ pt_id: 4 }, 4), 'GET', api('pt/goodsCate/getCateTree')],
-  ['automatic upload', () => upload.saveShopUploadConfig({}, true), 'POST', api('pt/shop/setConfig')],
+  [
+    'automatic upload',
+    () => upload.saveShopUploadConfig({ pt_id: 1 }, true),
+    'POST',
+    api('pt/shop/setConfig'),
+  ],
 ])('%s', async (_name, call, method, url, site) => {
   await call()
   expect(sent.map((options) => [options.method, options.url, options.header?.site])).toEqual([

@@ -1,7 +1,8 @@
 /** Market goods: lists, details, search by picture, error feedback, and the user's image space for own goods. */
 import { siteGoodsShape, type GiftGoods, type SiteGoods } from '../records/addedGoods'
-import type { Count, Id, ListQuery, Loose, SiteInfo } from '../records/common'
+import type { Count, Id, ListQuery, SiteInfo } from '../records/common'
 import { goodsRowShape, goodsShape, type GoodsItem, type GoodsRow, type OutsideGoods } from '../records/goods'
+import { marketCategoryRulesShape, type MarketCategoryRules } from '../records/marketCategory'
 import { get, image, post, reads } from './calls'
 
 export const goods = {
@@ -36,11 +37,21 @@ export const goods = {
     captcha: string
   }) => post('v1/goods/addErrorLog', params),
   loadGoodsCatePropertys: (params: { cate_id: Id }) =>
-    get<{ attrs: Loose[]; specs: Loose[] }>('v1/goodsCate/getCateAttrAndSpecData', params),
+    get<MarketCategoryRules>('v1/goodsCate/getCateAttrAndSpecData', params).then(
+      reads(marketCategoryRulesShape),
+    ),
 
   createGoodsImageFolder: (params: { p_id: Id; fol_name: string }) =>
-    image.post<{ id: Id }>('userSpan/addFolder', params),
+    image.post<{ id: Id }>('userSpan/addFolder', params).then(reads({}, 'id')),
   /** Records a picture that is already uploaded; no file goes along. */
-  uploadGoodsImage: (params: object) =>
-    image.post<{ image_url: string; id: Id }>('userSpan/saveImage', params),
+  uploadGoodsImage: (params: {
+    fol_id: Id
+    file_url: string
+    filename: string
+    orign_name: string
+    type: 'userGoods'
+  }) =>
+    image
+      .post<{ image_url: string; id: Id }>('userSpan/saveImage', params)
+      .then(reads({ image_url: 'text' })),
 }

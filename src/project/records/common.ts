@@ -42,3 +42,13 @@ export interface SiteInfo {
 /** The server sends one and the same id now as a number, now as a text. */
 export const isSameId = (id: Id | undefined, other: Id | undefined): boolean =>
   id !== undefined && String(id) === String(other)
+
+/** Who gets goods that leave a warehouse. The region goes by its names only, without ids. */
+export interface Consignee {
+  receive_name: string
+  receive_phone: string
+  receive_province: string
+  receive_city: string
+  receive_area: string
+  receive_address: string
+}

@@ -5,6 +5,23 @@ import type { GoodsActivity, SkuItem } from './goods'
 
 export const searchMode = { number: 0, picture: 1, history: 2, outerCode: 3, gift: 4, ids: 5 } as const
 
+/** What a search goes by; each mode sends its own. */
+export type SearchFields = {
+  /** The stall, and the goods number. */
+  shop_id?: Id
+  key?: string
+  /** The picture, and how the server crops it. */
+  base64?: string
+  crop?: string
+  outer_goods_id?: string
+  /** As the user typed them. */
+  goods_ids?: string
+  /** 2: gifts. */
+  goods_type?: 2
+  is_order?: 1
+  is_perfect?: 1
+}
+
 export interface FoundGoods {
   goods_id: Id
   goods_img: string

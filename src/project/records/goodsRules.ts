@@ -1,9 +1,8 @@
-import { parseTime } from '@/common/date'
+import { DAY_MS, parseTime } from '@/common/date'
 import { add, compare } from '@/common/money'
 import type { Money } from './common'
 import type { GoodsDetails, GoodsItem, GoodsRow, ShownSpec, SkuItem, SpecItem, SpecValue } from './goods'
 
-const DAY_MS = 24 * 60 * 60 * 1000
 const OLD_DAYS = 100
 
 /** `goods_type`: goods of the stalls, and gifts, which can only be bought at once. */

@@ -1,18 +1,10 @@
 /** What is sent to create an order, and what comes back. */
 import type { Id } from './common'
 import type { OvertimeHours, SkuRef } from './orderConfig'
+import type { Receiver } from './user'
 
 /** What manual, drop-shipping and gift orders all send. */
-export interface NewOrderBody {
-  shipping_name: string
-  mobile: string
-  province: string
-  province_id: Id
-  city: string
-  city_id: Id
-  district: string
-  district_id: Id
-  address: string
+export interface NewOrderBody extends Receiver {
   wp_id: Id
   courier_id: Id
   /** The inspection's `type`. */

@@ -1,6 +1,6 @@
 /** Parcels and returned goods that lie at a site, and the applications to get them back. Amounts are fen. */
 import type { Fields } from '@/common/shape'
-import type { Id, Money, SiteInfo } from './common'
+import type { Consignee, Id, Money, SiteInfo } from './common'
 
 /** `courier_type`. */
 export const sendBackWay = { courier: 1, pickUp: 2, destroy: 3 } as const
@@ -17,16 +17,7 @@ export interface SendBackFee {
   rent_price: Money
 }
 
-export interface SendBackReceiver {
-  receive_name: string
-  receive_phone: string
-  receive_province: string
-  receive_city: string
-  receive_area: string
-  receive_address: string
-}
-
-export interface SendBackItem extends SendBackFee, SendBackReceiver {
+export interface SendBackItem extends SendBackFee, Consignee {
   id: Id
   goods_type: number
   goods_type_text: string
@@ -81,7 +72,7 @@ export interface ReturnStockGoodsItem {
 }
 
 /** Asks for a fee, and saves an application. */
-export interface SendBackBody extends SendBackReceiver {
+export interface SendBackBody extends Consignee {
   goods_type: number
   courier_type: number
   province_id: Id

@@ -50,6 +50,15 @@ export interface ManagedShop extends SourceShop, AutoUploadSettings {
   up_goods_config?: UpGoodsConfig | null
 }
 
+/** What is saved for a shop: its defaults for uploads by hand, or its daily upload. */
+export interface ShopSettingsBody
+  extends
+    AutoUploadSettings,
+    Partial<Pick<ManagedShop, 'template_id' | 'template_name' | 'brand' | 'size_info_template_id'>>,
+    Pick<UpGoodsConfig, 'store' | 'def_lirun_formula_type' | 'lirun_formula'> {
+  upload_mode?: Id
+}
+
 /** A category that the daily upload can be held to. */
 export interface ShownCategory {
   id: Id
@@ -63,4 +72,13 @@ export interface SizeTemplate {
   template_id: Id
   template_name: string
   template_sub_type: Id
+}
+
+/** Without a chart the shop's choice is cleared. */
+export function setSizeChart(
+  shop: Pick<ManagedShop, 'size_info_template_id' | 'size_info_template_name'>,
+  chart?: SizeTemplate,
+): void {
+  shop.size_info_template_id = chart?.template_id ?? ''
+  shop.size_info_template_name = chart?.template_name ?? ''
 }

@@ -1,5 +1,5 @@
 import { having, optional, read, type Fields, type Shape } from '@/common/shape'
-import type { Id, Loose } from './common'
+import type { Id } from './common'
 
 /** A market. The current one is kept apart; its `site_code` goes along with every request. */
 export interface SiteItem {
@@ -57,7 +57,7 @@ export interface HomeColumn {
   id: Id
   column_code: string | null
   type: number
-  column_param?: Loose | null
+  column_param?: Record<string, string | number> | null
   name: string
   activity_desc?: string
   m_bg_image_url?: string

@@ -59,6 +59,11 @@ export interface UploadDatas {
 export const pictureKind = { main: 1, detail: 2, spec: 3, vertical: 4, white: 5 } as const
 export type PictureKind = (typeof pictureKind)[keyof typeof pictureKind]
 
+export interface TextRule {
+  /** As `getTextLength` counts. */
+  input_max_num: number
+}
+
 export interface PictureRule {
   select_max_num: number
   /** Cropping is held to the first ratio of `scale_list` ("2:3"). */
@@ -83,7 +88,12 @@ export interface GoodsSkuRule {
 export interface UploadRules {
   /** 0 switches templates off. */
   cate_template_rule: { max_num: number }
-  goods_title_rule: { input_max_num: number }
+  goods_title_rule: TextRule
+  /** A platform without one of these rules has no such text, and its page no row for it. */
+  goods_sn_rule?: TextRule
+  short_title_rule?: TextRule
+  recommend_title_rule?: TextRule
+  desc_text_rule?: TextRule
   goods_images_rule: PictureRule
   desc_images_rule: PictureRule
   sku_images_rule: PictureRule

@@ -1,4 +1,4 @@
-import type { Fields } from '@/common/shape'
+import { read, type Fields } from '@/common/shape'
 import type { Id, Money } from './common'
 
 export interface SourcePicture {
@@ -13,6 +13,9 @@ export interface GoodsAttribute {
   attr_name: string
   value: string | string[]
 }
+
+export const readAttributeValue = (value: unknown): GoodsAttribute['value'] =>
+  Array.isArray(value) ? value.map(String) : read<string>(value, 'text')
 
 export interface SourceSpec {
   spec_id: Id
@@ -62,6 +65,9 @@ export interface SourceGoods {
   video_url: string
 }
 
+/** What a category's properties are filled from. */
+export type DescribedGoods = Pick<SourceGoods, 'attr' | 'goods_sn' | 'cate_path'>
+
 /** The same after `initGoodsDatas`. */
 export interface UploadGoodsItem extends SourceGoods {
   /** Each of its pictures once. */
@@ -83,12 +89,7 @@ export const sourceGoodsShape: Fields<SourceGoods> = {
   pt_c_id_path: [],
   path: 'text',
   cate_path: 'text',
-  attr: [
-    {
-      attr_name: 'text',
-      value: (value) => (Array.isArray(value) ? value.map(String) : String(value ?? '')),
-    },
-  ],
+  attr: [{ attr_name: 'text', value: readAttributeValue }],
   spec: [
     { spec_name: 'text', is_upload_image: 'number', list: [{ value: 'text', w: 'number', h: 'number' }] },
   ],
@@ -99,4 +100,5 @@ export const sourceGoodsShape: Fields<SourceGoods> = {
   image_desc_arr: [pictureShape],
   baiditu_url: 'text',
   video_url: 'text',
+  ccc_code: (code) => String(code || ''),
 }

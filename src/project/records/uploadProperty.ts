@@ -183,12 +183,16 @@ export const isChild = (property: PropertyItem): boolean => property.show_condit
 export const allowedValues = (property: PropertyItem): PropertyValue[] =>
   isChild(property) ? property.condition_values : property.property_values
 
-export const hasValue = ({ property_value: value }: PropertyItem): boolean =>
-  Array.isArray(value) ? value.length > 0 : value !== undefined && value !== ''
+export function hasValue({ property_type: kind, property_value: value }: PropertyItem): boolean {
+  // A number's field keeps a lone point, since digits may follow.
+  if (kind === propertyKind.number && value === '.') return false
+  return Array.isArray(value) ? value.length > 0 : value !== undefined && value !== ''
+}
 
 /** Whether it counts in "必填 2 / 5". */
 export function isFilled(property: PropertyItem): boolean {
   const kind = property.property_type
   if (kind === propertyKind.unknown || kind === propertyKind.range) return false
-  return hasValue(property) && (kind !== propertyKind.number || property.property_unit !== '')
+  const needsUnit = kind === propertyKind.number && property.property_units.length > 0
+  return hasValue(property) && (!needsUnit || property.property_unit !== '')
 }

@@ -1,6 +1,9 @@
 /** The platforms' categories and the user's templates for them. */
-import type { Id, Loose } from '../../records/common'
+import { optional } from '@/common/shape'
+import type { Id } from '../../records/common'
+import type { DyPrediction } from '../../records/douyin'
 import { categoryTemplateShape, type CategoryTemplate, type PlatformCategory } from '../../records/upload'
+import { sphCategoryShape, type SphCategory } from '../../records/wechatShop'
 import { get, post, reads } from '../calls'
 import type { OfShop } from './params'
 
@@ -9,12 +12,24 @@ export const categories = {
     get<PlatformCategory[]>('pt/goodsCate/getCateTree', params),
   loadUploadCategoryTemplate: (params: { pt_cat_id: Id; pt_id: Id }) =>
     post<CategoryTemplate[]>('pt/ptUpGoodsCatTemplate/getList', params).then(reads([categoryTemplateShape])),
-  recommendUploadCategory: (params: object) =>
-    post<{ categoryDetails: Loose[]; recommend_id: Id }>('pt/upGoodsV2/getRecommendCategory', params),
-  submitRejectionRecommendCategoryReason: (params: object) =>
-    post('pt/upGoodsV2/submitRejectionReason', params),
+  recommendUploadCategory: (
+    params: OfShop & { title: string; goods_sn: string; seller_name: string; images: { url: string }[] },
+  ) =>
+    post<DyPrediction>('pt/upGoodsV2/getRecommendCategory', params).then(
+      reads({ categoryDetails: [{ category_detail: {} }] }),
+    ),
+  submitRejectionRecommendCategoryReason: (
+    params: OfShop & {
+      recommend_id: Id
+      rejection_reason_code: number
+      product_category_name: string
+      reason: string
+    },
+  ) => post('pt/upGoodsV2/submitRejectionReason', params),
   loadUploadCategoryAttribute: (params: OfShop & { cate_id: Id }) =>
-    post<Loose>('pt/upGoods/getCategoryAttribute', params),
+    post<SphCategory | undefined>('pt/upGoods/getCategoryAttribute', params).then(
+      reads(optional<SphCategory>(sphCategoryShape)),
+    ),
   loadUploadBrandList: (params: OfShop & { cate_id: Id; propId: Id; brand_name: string }) =>
     post<{ brand_id: Id; brand_name: string }[]>('pt/shop/getBrandList', params).then(
       reads([{ brand_name: 'text' }]),

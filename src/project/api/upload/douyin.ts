@@ -1,30 +1,41 @@
 /** What only Douyin asks. */
+import { optional } from '@/common/shape'
 import { settings } from '@/settings'
-import type { Id, Loose } from '../../records/common'
+import type { Id } from '../../records/common'
+import {
+  dyProductRuleShape,
+  dyPropertyShape,
+  rectifyRuleShape,
+  type DyProductRule,
+  type DyProperty,
+  type GrantAnswer,
+  type RectifyRule,
+} from '../../records/douyin'
 import type { SizeTemplate } from '../../records/shopSettings'
 import { fixed, get, post, reads } from '../calls'
 import type { OfShop, OfCategory } from './params'
 
 export const douyin = {
   loadDyShopUploadStatus: (params: OfShop) =>
-    post<{ audit_auto_rectify_rule: { is_grant: number; ungranted_reason: string } }>(
-      'pt/shop/getProductShopRuleByDySh',
-      params,
+    post<{ audit_auto_rectify_rule?: RectifyRule }>('pt/shop/getProductShopRuleByDySh', params).then(
+      reads({ audit_auto_rectify_rule: optional<RectifyRule>(rectifyRuleShape) }),
     ),
-  /** Own `shop_id`. 1 grants, 2 refuses, 3 leaves it for now. */
-  auditDyShopUploadAutoRectifyGrant: (params: OfShop & { operate: 1 | 2 | 3 }) =>
+  /** Own `shop_id`. */
+  auditDyShopUploadAutoRectifyGrant: (params: OfShop & { operate: GrantAnswer }) =>
     post('pt/shop/auditAutoRectifyGrantByDySh', params),
   loadDyShopSizeInfoTemplateList: (params: { shop_id: Id; page: 1; limit: 999 }) =>
     get<SizeTemplate[]>('dy/dyUpGoods/getComponentTemplate', params).then(reads([{ template_name: 'text' }])),
   loadDyUploadCategoryPropertyList: (params: OfCategory) =>
-    get<Loose[]>('dy/dyUpGoods/getCategoryPropertyList', params),
+    get<DyProperty[]>('dy/dyUpGoods/getCategoryPropertyList', params).then(reads([dyPropertyShape])),
+  /** Fails without either of its two rules. */
   loadDyUploadCategoryRulesList: (params: OfCategory) =>
-    get<{ component_template_rule: Loose; product_spec_rule: Loose }>(
-      'dy/dyUpGoods/getProductUpdateRule',
-      params,
-    ),
+    get<DyProductRule>('dy/dyUpGoods/getProductUpdateRule', params)
+      .then(reads({}, 'component_template_rule'))
+      .then(reads(dyProductRuleShape, 'product_spec_rule')),
   loadDyUploadBrandPropertyInfo: (params: object) => get('dy/dyUpGoods/getBrandList', params),
   createDyUploadShopImageFolder: (params: object) => post('dy/dyUpGoods/createFolder', params),
   loadDyUploadVideoInfo: (params: { shopId: Id; materialId: Id }) =>
-    fixed.get<{ Vid: string }>(`${settings.douyinMaterialUrl}/api.material/searchVideo`, params),
+    fixed
+      .get<{ Vid: string }>(`${settings.douyinMaterialUrl}/api.material/searchVideo`, params)
+      .then(reads({ Vid: 'text' }, 'Vid')),
 }

@@ -15,6 +15,12 @@ export interface PictureTransfer extends OfShop {
   water_image_url?: string
 }
 
+/** The folder for one goods item's pictures in a shop. */
+export interface ShopFolder extends OfShop {
+  goods_sn: string
+  seller_name: string
+}
+
 export interface TransferredVideo {
   url?: string
   id?: Id
@@ -27,9 +33,9 @@ export const files = {
     sendFile<{ image_url: string }>('saveTmpImg', filePath, 'file_upload', { formData: { thumb_size: 400 } }),
   uploadVideoToTemp: (filePath: string) =>
     sendFile('saveTmpImg', filePath, 'file_upload', { fileType: 'video' }),
-  createImageFolderToPlatform: (params: OfShop & { goods_sn: string; seller_name: string }) =>
+  createImageFolderToPlatform: (params: ShopFolder) =>
     post<{ id: Id } | undefined>('pt/upGoods/createFolder', params),
-  getImageSpaceToPlatform: (params: object) => post('/pt/upGoods/getPictureSpace', params),
+  getImageSpaceToPlatform: (params: OfShop) => post('/pt/upGoods/getPictureSpace', params),
   /** Some platforms answer `url`, the others `image_url`. */
   uploadImageToPlatform: (params: PictureTransfer) =>
     transfer.post<{ image_url?: string; url?: string }>('upPtImg', params).then(reads({})),

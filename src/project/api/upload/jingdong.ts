@@ -1,16 +1,16 @@
 /** What only JD asks. */
-import type { Id, Loose } from '../../records/common'
-import { get, post } from '../calls'
+import { jdAttributeShape, type JdAttributeRecord, type JdPromise } from '../../records/jingdong'
+import { get, post, reads } from '../calls'
+import type { ShopFolder } from './files'
 import type { OfCategory } from './params'
 
 export const jingdong = {
   loadJDUploadCategoryPropertyList: (params: OfCategory & { attribute_type: 3 | 4 }) =>
-    get<Loose[]>('jd/jdUpGoods/getCategoryPropertyList', params),
+    get<JdAttributeRecord[]>('jd/jdUpGoods/getCategoryPropertyList', params).then(reads([jdAttributeShape])),
   loadJDUploadCategorySendTemplateList: (params: OfCategory) =>
-    get<{ promiseTemplateDtoList: { templateId: Id; templateName: string }[] }>(
-      'jd/jdUpGoods//selectSendTemplateByCategory',
-      params,
+    get<{ promiseTemplateDtoList: JdPromise[] }>('jd/jdUpGoods//selectSendTemplateByCategory', params).then(
+      reads({ promiseTemplateDtoList: [{ templateName: 'text' }] }),
     ),
-  loadJDUploadBrandPropertyInfo: (params: object) => get('jd/jdUpGoods/getBrandList', params),
-  createJDUploadShopImageFolder: (params: object) => post('jd/jdUpGoods/createFolder', params),
+  loadJDUploadBrandPropertyInfo: (params: OfCategory) => get('jd/jdUpGoods/getBrandList', params),
+  createJDUploadShopImageFolder: (params: ShopFolder) => post('jd/jdUpGoods/createFolder', params),
 }

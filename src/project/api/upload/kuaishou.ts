@@ -1,10 +1,13 @@
 /** What only Kuaishou asks. */
-import type { Loose } from '../../records/common'
-import { get, post } from '../calls'
+import { optional } from '@/common/shape'
+import { ksCategoryConfigShape, type KsCategoryConfig } from '../../records/kuaishou'
+import { get, post, reads } from '../calls'
 import type { OfCategory } from './params'
 
 export const kuaishou = {
   loadKsUploadCategoryPropertyList: (params: OfCategory) =>
-    get<{ categoryConfig: Loose; propConfigs: Loose[] }>('ks/ksUpGoods/getCategoryConfig', params),
-  loadKsUploadBrandPropertyInfo: (params: object) => post('ks/ksUpGoods/getBrandList', params),
+    get<KsCategoryConfig | undefined>('ks/ksUpGoods/getCategoryConfig', params).then(
+      reads(optional<KsCategoryConfig>(ksCategoryConfigShape)),
+    ),
+  loadKsUploadBrandPropertyInfo: (params: OfCategory) => post('ks/ksUpGoods/getBrandList', params),
 }

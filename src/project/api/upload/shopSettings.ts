@@ -1,7 +1,7 @@
 /** A shop's upload defaults. */
 import { optional } from '@/common/shape'
 import type { Id } from '../../records/common'
-import type { ShownCategory } from '../../records/shopSettings'
+import type { ShopSettingsBody, ShownCategory, UpGoodsConfig } from '../../records/shopSettings'
 import type { WaterImageConfig } from '../../records/upload'
 import { get, post, reads } from '../calls'
 
@@ -15,7 +15,7 @@ export const shopSettings = {
   checkUploadCateDatas: (params: { p_id: Id; shop_id: Id }) =>
     get<{ id: Id; dy_cate_id: Id }[]>('dy/dyUpGoods/getCatList', params),
   /** Upload defaults are also noted for the user, whatever comes of that; the shop's answer alone counts. */
-  saveShopUploadConfig(params: object, onlyShop?: boolean) {
+  saveShopUploadConfig(params: { pt_id: Id; shop_id?: Id } & ShopSettingsBody, onlyShop?: boolean) {
     if (onlyShop !== true) post('v1/user/setUpGoodsConfig', params).catch(() => {})
     return post('pt/shop/setConfig', params)
   },
@@ -23,5 +23,6 @@ export const shopSettings = {
     get<WaterImageConfig | undefined>('v1/user/getUpGoodsConfig', params).then(
       reads(optional({ def_water_image: 'text' })),
     ),
-  saveUploadConfig: (params: object) => post('v1/user/setUpGoodsConfig', params),
+  saveUploadConfig: (params: { shop_id?: Id; paitai: Id } & UpGoodsConfig) =>
+    post('v1/user/setUpGoodsConfig', params),
 }

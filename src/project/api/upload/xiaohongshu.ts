@@ -1,14 +1,25 @@
-/** What only Xiaohongshu asks. */
-import type { Id, Loose } from '../../records/common'
-import { get } from '../calls'
+/** What only Xiaohongshu asks. A category reply without `data` is not the same as an empty list. */
+import { optional } from '@/common/shape'
+import type { Id } from '../../records/common'
+import {
+  xhsAttributeShape,
+  type LogisticsPlan,
+  type XhsAttribute,
+  type XhsVariation,
+} from '../../records/xiaohongshu'
+import { get, reads } from '../calls'
 import type { OfCategory } from './params'
 
 export const xiaohongshu = {
   loadXhsUploadCategoryPropertyList: (params: OfCategory) =>
-    get<Loose[]>('xhs/xhsUpGoods/getAttributeLists', params),
+    get<XhsAttribute[] | undefined>('xhs/xhsUpGoods/getAttributeLists', params).then(
+      reads(optional<XhsAttribute[]>([xhsAttributeShape])),
+    ),
   loadXhsUploadCategoryRuleList: (params: OfCategory) =>
-    get<{ id: Id; name: string }[]>('xhs/xhsUpGoods/getVariations', params),
-  loadXhsUploadBrandPropertyInfo: (params: object) => get('xhs/xhsUpGoods/getBrandList', params),
+    get<XhsVariation[] | undefined>('xhs/xhsUpGoods/getVariations', params).then(
+      reads(optional<XhsVariation[]>([{ name: 'text' }])),
+    ),
+  loadXhsUploadBrandPropertyInfo: (params: OfCategory) => get('xhs/xhsUpGoods/getBrandList', params),
   loadXhsUploadShopLogistics: (params: { shop_id: Id }) =>
-    get<{ planInfoId: Id; planInfoName: string }[]>('xhs/xhsUpGoods/getLogisticsList', params),
+    get<LogisticsPlan[]>('xhs/xhsUpGoods/getLogisticsList', params).then(reads([{ planInfoName: 'text' }])),
 }

@@ -31,8 +31,8 @@ export const cloudGoods = {
   loadCloudGoodsLibraryOptions: () =>
     cloud.get<CloudGoodsLibraryOption[]>('api/warehouse/options').then(reads([{ label: 'text' }])),
   loadCloudGoodsCategory: (params: { p_id: 0; pt_id: 2 }) => post('pt/cloudGoods/getCateList', params),
-  loadCloudGoodsPlatformShop: (params: object) =>
-    post<PlatformShops[]>('pt/cloudGoods/getShopList', params).then(reads([platformShopsShape])),
+  loadCloudGoodsPlatformShop: () =>
+    post<PlatformShops[]>('pt/cloudGoods/getShopList').then(reads([platformShopsShape])),
   loadCloudGoodsList: (params: ListQuery) =>
     cloud
       .post<Rows<CloudGoodsItem>, Total>('api/goods/list', params)

@@ -8,8 +8,11 @@ import { hangTags } from './hangTags'
 import { messages } from './messages'
 import { ownShop } from './ownShop'
 import { pictures } from './pictures'
+import { suppliers } from './suppliers'
 import { wallet } from './wallet'
-import { warehouse } from './warehouse'
+import { warehouseFunds } from './warehouseFunds'
+import { warehouseGoods } from './warehouseGoods'
+import { warehouseStock } from './warehouseStock'
 
 export const user = {
   ...account,
@@ -21,6 +24,9 @@ export const user = {
   ...ownShop,
   ...hangTags,
   ...discounts,
-  ...warehouse,
+  ...suppliers,
+  ...warehouseGoods,
+  ...warehouseFunds,
+  ...warehouseStock,
   ...cloudGoods,
 }

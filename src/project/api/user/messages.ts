@@ -15,14 +15,17 @@ export const messages = {
       order_num_data: { status: number; order_num: number }[]
       deliver_num_data: { status: number; status_text: string; order_num: number }[]
     }>('v1/mrvOrder/getMyOrderDeliverNum').then(
-      reads({ order_num_data: [{ status: 'number', order_num: 'number' }], deliver_num_data: [{}] }),
+      reads({
+        order_num_data: [{ status: 'number', order_num: 'number' }],
+        deliver_num_data: [{ status: 'number', order_num: 'number' }],
+      }),
     ),
   loadRefundNoticeCount: () =>
     get<{ reflist: number; saletask: number; lanckinfo: number; exception: number }>(
       'v1/mrvOrder/getReturnTj',
     ).then(reads({ reflist: 'number', saletask: 'number', lanckinfo: 'number', exception: 'number' })),
-  loadChatDatas: (params: object) =>
-    post<Rows<{ site_info?: SiteInfo }>>('kf/chatMessage/getChatList', params).then(
+  loadChatDatas: () =>
+    post<Rows<{ site_info?: SiteInfo }>>('kf/chatMessage/getChatList').then(
       reads({ data: [{ site_info: optional({}) }] }),
     ),
   loadNoticeList: (params: ListQuery & { msg_type: MessageType }) =>

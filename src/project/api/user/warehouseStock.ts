@@ -1,0 +1,53 @@
+/** The cloud warehouse's stock, and the applications that bring goods in and send them out. */
+import type { Id, ListQuery, Rows, Total, WithId } from '../../records/common'
+import {
+  type OWN_SUPPLIER,
+  stockGroupShape,
+  stockInShape,
+  stockOutShape,
+  type StockInApplyItem,
+  type StockInBody,
+  type StockOutApplyItem,
+  type StockOutBody,
+  type WarehouseStockGroup,
+} from '../../records/warehouseStock'
+import { post, reads } from '../calls'
+import { addOrEdit } from './params'
+
+const IN = 'v1/erpUserhouseEntryApply'
+const OUT = 'v1/erpUserhouseOutApply'
+
+/** An empty text doesn't narrow the stock. */
+interface StockQuery {
+  page?: number
+  limit?: number
+  sellers_type: typeof OWN_SUPPLIER
+  sellers_id: Id
+  goods_sn: string
+  sku_code: string
+}
+
+export const warehouseStock = {
+  loadCloudWarehouseApplyStockInList: (params: ListQuery, site?: string) =>
+    post<Rows<StockInApplyItem>, Total>(`${IN}/getList`, params, site).then(reads({ data: [stockInShape] })),
+  loadCloudWarehouseApplyStockInDetails: (params: WithId, site?: string) =>
+    post<StockInApplyItem>(`${IN}/getInfo`, params, site).then(reads(stockInShape, 'id')),
+  edtiCloudWarehouseApplyStockIn: (params: StockInBody, kind: number | string, site?: string) =>
+    post(addOrEdit(IN, kind), params, site),
+  cancelCloudWarehouseApplyStockIn: (params: WithId, site?: string) => post(`${IN}/cancel`, params, site),
+
+  loadCloudWarehouseStockList: (params: StockQuery, site?: string) =>
+    post<WarehouseStockGroup[]>('v1/mrvUserGoods/getGoodsStockNumGroup', params, site).then(
+      reads([stockGroupShape]),
+    ),
+
+  loadCloudWarehouseApplyStockOutList: (params: ListQuery, site?: string) =>
+    post<Rows<StockOutApplyItem>, Total>(`${OUT}/getList`, params, site).then(
+      reads({ data: [stockOutShape] }),
+    ),
+  loadCloudWarehouseApplyStockOutDetails: (params: WithId, site?: string) =>
+    post<StockOutApplyItem>(`${OUT}/getInfo`, params, site).then(reads(stockOutShape, 'id')),
+  cancelCloudWarehouseApplyStockOut: (params: WithId, site?: string) => post(`${OUT}/cancel`, params, site),
+  editCloudWarehouseApplyStockOut: (params: StockOutBody, kind: number | string, site?: string) =>
+    post(addOrEdit(OUT, kind), params, site),
+}

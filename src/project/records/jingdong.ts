@@ -1,0 +1,111 @@
+/** JD's category attributes, in its own field names. */
+import { optional, type Fields } from '@/common/shape'
+import type { Id } from './common'
+import type { ProductSpecRule } from './uploadSpec'
+
+/** `attribute_type`: the properties of a category, or the sale attributes that its SKUs are made of. */
+export const jdAttributeType = { property: 3, sale: 4 } as const
+
+export interface JdFeature {
+  key: string
+  fvalue: string
+}
+
+export interface JdValue {
+  id: Id
+  name: string
+  features: JdFeature[]
+}
+
+export interface JdAttribute {
+  id: Id
+  name: string
+  isRequired?: boolean
+  inputType?: number
+  features: JdFeature[]
+  attrValueList: JdValue[]
+}
+
+/** Stands among the sale attributes. `templateData` is the JSON text of a list of `{ valueRules }`. */
+export interface JdTemplateRecord {
+  id?: undefined
+  templateData?: string
+}
+
+export type JdAttributeRecord = JdAttribute | JdTemplateRecord
+
+const features: [Fields<JdFeature>] = [{ key: 'text', fvalue: 'text' }]
+
+export const jdAttributeShape: Fields<JdAttribute> = {
+  name: 'text',
+  isRequired: (value) => Boolean(value) && value !== '0',
+  inputType: 'number',
+  features,
+  attrValueList: [{ name: 'text', features }],
+}
+
+export const isJdAttribute = (record: JdAttributeRecord): record is JdAttribute => Boolean(record.id)
+
+export const featureOf = ({ features }: { features: JdFeature[] }, key: string): string | undefined =>
+  features.find((feature) => feature.key === key)?.fvalue
+
+export interface JdTemplateValue {
+  id: Id
+  name: string
+  /** `class` is a colour. */
+  features: { class?: string }
+}
+
+export interface JdValueRule {
+  features: { isLocked?: number | string }
+  properties: {
+    /** Of the type "model", the rule concerns the spec, whose property id is the first of `enum`. */
+    id: { type: string; enum: Id[] }
+    unit?: { enum: string[] }
+    value?: {
+      enum: {
+        preprocessingSaleAttrValTemplateValueList: (JdTemplateValue & { children: JdTemplateValue[] })[]
+      }[]
+    }
+  }
+}
+
+/** The rules of the sale attribute that `title` names. */
+export interface JdValueRules {
+  title: string
+  items: JdValueRule[]
+}
+
+const templateValue: Fields<JdTemplateValue> = { name: 'text', features: {} }
+
+export const jdValueRulesShape: Fields<JdValueRules> = {
+  title: 'text',
+  items: [
+    {
+      features: {},
+      properties: {
+        id: { type: 'text', enum: [] },
+        unit: optional({ enum: ['text'] }),
+        value: optional({
+          enum: [
+            { preprocessingSaleAttrValTemplateValueList: [{ ...templateValue, children: [templateValue] }] },
+          ],
+        }),
+      },
+    },
+  ],
+}
+
+export interface JdSaleAttribute extends JdAttribute {
+  valueRules?: JdValueRule[]
+}
+
+export interface JdSpecRule extends ProductSpecRule {
+  required_spec_details: JdSaleAttribute[]
+}
+
+/** Within what time a shop promises to ship. */
+export interface JdPromise {
+  templateId: Id
+  templateName: string
+}

@@ -1,0 +1,137 @@
+/** Taobao's item schema, in which its categories arrive, and its product, which is a filled-in schema. */
+import { isRecord } from '@/common/shape'
+import type { Id } from './common'
+import type { ProductSpecRule } from './uploadSpec'
+
+export interface TbOption {
+  value: Id
+  displayName: string
+}
+
+export interface TbRule {
+  name: string
+  /** Empty when it is not set. */
+  value: string
+  /** The values of other fields under which it holds. */
+  depends: { fieldId: string; value: string }[]
+}
+
+/** What the schema tells of a typed value. */
+export interface TbInput {
+  unit: string
+  /** A number of decimals. */
+  precision?: number
+  subtype: string
+  tip: string
+  format: { type: string; text: string }[]
+}
+
+/** A field of the schema without the wrappers that it has from its XML. */
+export interface TbField {
+  id: string
+  name: string
+  type: string
+  rules: TbRule[]
+  options: TbOption[]
+  fields: TbField[]
+  input: TbInput
+}
+
+const at = (value: unknown, ...path: string[]): unknown =>
+  path.reduce((within, key) => (isRecord(within) ? within[key] : undefined), value)
+
+const textAt = (value: unknown, ...path: string[]): string => String(at(value, ...path) ?? '')
+
+/** Unlike a list that comes as a record of its positions, or an empty one. */
+const isItem = (value: unknown): value is Record<string, unknown> =>
+  isRecord(value) && Object.keys(value).some((key) => !/^\d+$/.test(key))
+
+/** A list of one comes as the record alone. */
+function listAt(value: unknown, ...path: string[]): Record<string, unknown>[] {
+  const found = at(value, ...path)
+  return isItem(found) ? [found] : Object.values(found ?? {}).filter(isItem)
+}
+
+function readInput(property: unknown): TbInput {
+  const precision = at(property, 'precision')
+  return {
+    unit: textAt(property, 'unitNames', 'unitName', 'value'),
+    precision: precision ? Number(at(precision, 'value')) : undefined,
+    subtype: textAt(property, 'taoSirType', 'value'),
+    tip: textAt(property, 'tip', 'value'),
+    format: listAt(property, 'formats', 'format').map((item) => ({
+      type: textAt(item, 'type'),
+      text: textAt(item, 'text'),
+    })),
+  }
+}
+
+const readRule = (rule: Record<string, unknown>): TbRule => ({
+  name: textAt(rule, 'name'),
+  value: String(rule.value || ''),
+  depends: listAt(rule, 'depend-group', 'depend-express').map((entry) => ({
+    fieldId: textAt(entry, 'fieldId'),
+    value: textAt(entry, 'value'),
+  })),
+})
+
+/** The shape of one field or a list of them. */
+export const tbFieldsShape = (fields: unknown): TbField[] =>
+  listAt(fields).map((field) => ({
+    id: textAt(field, 'id'),
+    name: textAt(field, 'name'),
+    type: textAt(field, 'type'),
+    rules: listAt(field, 'rules', 'rule').map(readRule),
+    options: listAt(field, 'options', 'option').map((option) => ({
+      value: typeof option.value === 'number' ? option.value : textAt(option, 'value'),
+      displayName: textAt(option, 'displayName'),
+    })),
+    fields: tbFieldsShape(at(field, 'fields', 'field')),
+    input: readInput(at(field, 'properties', 'property')),
+  }))
+
+export const fieldOf = (fields: TbField[], id: string): TbField | undefined =>
+  fields.find((field) => field.id === id)
+
+export const ruleOf = ({ rules }: TbField, name: string): TbRule | undefined =>
+  rules.findLast((rule) => rule.name === name)
+
+export const isRequired = (field: TbField): boolean => Boolean(ruleOf(field, 'requiredRule')?.value)
+
+export interface TbSpecRule extends ProductSpecRule {
+  required_spec_details: TbField[]
+}
+
+/** A chosen value: its text and its id. */
+export interface TbChoice {
+  img?: string
+  inputValue: string
+  value: Id
+}
+
+/** The range of a body measure that a size fits. */
+export interface TbMeasure {
+  value: string
+  valueStart: string
+  valueEnd: string
+}
+
+/** A field of the product. It has the one value member that its `type` asks for. */
+export interface TbEntry {
+  id: Id
+  name?: Id
+  type: string
+  value?: Id | boolean | TbChoice | TbMeasure
+  values?: { value: (TbChoice | { value: Id })[] }
+  'complex-value'?: { field: TbEntry | TbEntry[] }
+  'complex-values'?: { field: TbEntry[] }[]
+}
+
+export interface TbProduct {
+  mrvGoodsId: Id
+  tb_shop_id: Id
+  /** The category. */
+  typeIds: Id
+  v: number
+  goodsInfo: { field: TbEntry[] }
+}

@@ -1,0 +1,61 @@
+/** The WeChat shop's category attributes and its product, in its own field names. */
+import type { Fields } from '@/common/shape'
+import type { Id } from './common'
+
+export interface SphAttribute {
+  id: Id
+  name: string
+  _required?: boolean
+  /** "string", "select_one", "select_many", or "integer" or "decimal4", perhaps followed by "_unit". */
+  type_v2: string
+  /** Its values, or its units, joined by ";". */
+  value: string
+}
+
+export type SphSaleAttribute = Pick<SphAttribute, 'name' | 'value'>
+
+export interface SphCategory {
+  product_attr_list: SphAttribute[]
+  sale_attr_list: SphSaleAttribute[]
+  /** The category's products have to be taken back within seven days. */
+  seven_day_return?: boolean
+}
+
+export const sphCategoryShape: Fields<SphCategory> = {
+  product_attr_list: [{ name: 'text', type_v2: 'text', value: 'text' }],
+  sale_attr_list: [{ name: 'text', value: 'text' }],
+}
+
+export interface SphAttributeValue {
+  attr_key: string
+  attr_value: string
+}
+
+export interface SphSku {
+  thumb_img: string
+  /** Fen, not rounded. */
+  sale_price: number
+  stock_num: number
+  sku_code: string
+  sku_attrs: SphAttributeValue[]
+  sku_deliver_info: { stock_type: number }
+}
+
+export interface SphProduct {
+  mrvGoodsId: Id
+  platform_shop_id: Id
+  title: string
+  sub_title: string
+  brand_id?: Id
+  express_info: { template_id?: Id }
+  /** From the top category down. */
+  cats: { cat_id: Id }[]
+  attrs: SphAttributeValue[]
+  out_product_id: string
+  head_imgs: string[]
+  desc_info: { desc: string; imgs: string[] }
+  skus: SphSku[]
+  /** 1: on sale at once. */
+  listing: number
+  extra_service: { freight_insurance: number; seven_day_return: number }
+}
