@@ -1,29 +1,42 @@
-import { now } from '../data/clock'
-import { findGoods } from '../data/goods'
-import { douyinTree } from '../data/listing/douyinCategories'
+import { existingGoods } from '../data/goods'
+import { douyin } from '../data/listing/douyin'
 import { listingGoods } from '../data/listing/goods'
+import { jd } from '../data/listing/jd'
+import { kuaishou } from '../data/listing/kuaishou'
 import { pdd } from '../data/listing/pdd'
 import { brands, type ListingPlatform, wayTo } from '../data/listing/platform'
-import { openShop, spaceOf } from '../data/listing/shopSpace'
-import { listingShopsOf, outsideShop, outsideShopRecord } from '../data/outsideShops'
+import { spaceOf } from '../data/listing/shopSpace'
+import { taobao } from '../data/listing/taobao'
+import { wechat } from '../data/listing/wechat'
+import { xhs } from '../data/listing/xhs'
+import { listingShopsOf, outsideShopRecord } from '../data/outsideShops'
 import { platformName, platforms } from '../data/platforms'
 import { platformDefaults } from '../data/shopSettings'
-import { uploadRecordsOf } from '../data/uploadRecords'
+import { recordUpload, uploadRecordsOf } from '../data/uploadRecords'
+import { findOwnGoods, ownGoodsOf } from '../data/warehouse/goods'
+import { listingOwnGoods } from '../data/warehouse/listing'
+import { nextId } from '../data/warehouse/site'
 import { ok, refuse } from '../reply'
 import type { Group, MemberCall, Routes } from '../router'
+import { askedOpenShop, askedShop } from './askedShops'
 
-const served: Record<number, ListingPlatform | undefined> = { [platforms.pdd]: pdd }
-
-/** Of platforms that have a daily upload, but no upload page here. */
-const trees = { [platforms.douyin]: douyinTree, [platforms.jd]: pdd.tree } as Record<number, unknown>
+const served: Record<number, ListingPlatform | undefined> = {
+  [platforms.pdd]: pdd,
+  [platforms.taobao]: taobao,
+  [platforms.douyin]: douyin,
+  [platforms.xhs]: xhs,
+  [platforms.wechat]: wechat,
+  [platforms.kuaishou]: kuaishou,
+  [platforms.jd]: jd,
+}
 
 const platformOf = ({ number }: MemberCall) =>
   served[number('pt_id')] ?? refuse(`${platformName(number('pt_id'))}上货暂未开通`)
 
-const goodsOf = ({ number }: MemberCall) => findGoods(number('goods_id')) ?? refuse('商品不存在或已被删除')
+const goodsOf = ({ number }: MemberCall) => existingGoods(number('goods_id'))
 
 function shopOf(call: MemberCall) {
-  const shop = openShop(call, call.number('shop_id'))
+  const shop = askedOpenShop(call)
   return shop.pt_id === call.number('pt_id') ? shop : refuse('店铺不属于该平台')
 }
 
@@ -40,26 +53,24 @@ function preparation({ member }: Routes) {
 
   member('GET', 'pt/upGoodsV2/getShopsAndUpGoods', (call) => {
     const listed = uploadRecordsOf(call).filter(({ goods }) => goods.id === call.number('goods_id'))
+    const own = ownGoodsOf(call).find(({ id }) => id === call.number('goods_id'))
+    const listedIn = own?.listedIn ?? listed.map(({ shopId }) => shopId)
     return ok(
       listingShopsOf(call)
         .filter(({ pt_id }) => pt_id === call.number('pt_id'))
         .filter(({ shop_type }) => [0, shop_type].includes(call.number('shop_type')))
         .map((shop) => ({
           ...outsideShopRecord(shop),
-          is_up: Number(listed.some(({ shopId }) => shopId === shop.id)),
+          is_up: Number(listedIn.includes(shop.id)),
         })),
     )
   })
 
   member('POST', 'pt/shop/getTemplateList', (call) => ok(shopOf(call).templates))
 
-  member('GET', 'v1/user/getUpGoodsConfig', (call) =>
-    ok(outsideShop(call, call.number('shop_id')).up_goods_config),
-  )
+  member('GET', 'v1/user/getUpGoodsConfig', (call) => ok(askedShop(call).up_goods_config))
 
-  member('GET', 'pt/goodsCate/getCateTree', (call) =>
-    ok(trees[call.number('pt_id')] ?? platformOf(call).tree),
-  )
+  member('GET', 'pt/goodsCate/getCateTree', (call) => ok(platformOf(call).tree))
 
   member('POST', 'pt/shop/getBrandList', (call) => {
     shopOf(call)
@@ -68,6 +79,8 @@ function preparation({ member }: Routes) {
   })
 
   member('GET', 'image:goods/getGoodsTjTitles', (call) => {
+    // Titles are suggested for market goods alone.
+    if (ownGoodsOf(call).some(({ id }) => id === call.number('goods_id'))) return ok([])
     const { title, ware } = goodsOf(call)
     return ok(
       ware.leads
@@ -85,17 +98,43 @@ function submission({ member }: Routes) {
     return spaceOf(call, shop).add(shop, call.text('imageName'))
   }
 
-  member('POST', 'image:upPtImg', (call) => ok({ [platformOf(call).addressField]: transfer(call).url }))
-  member('POST', 'image:upPtVideo', (call) => ok(transfer(call)))
+  member('POST', 'pt/upGoods/createFolder', (call) =>
+    ok(spaceOf(call, shopOf(call)).folder(`${call.text('seller_name')}#${call.text('goods_sn')}`)),
+  )
+
+  member('POST', 'image:upPtImg', (call) => {
+    const { folders, addressField } = platformOf(call)
+    if (folders && !spaceOf(call, shopOf(call)).hasFolder(call.number('spaceId'))) refuse('素材文件夹不存在')
+    return ok({ [addressField]: transfer(call).url })
+  })
+  member('POST', 'image:upPtVideo', (call) => {
+    const video = transfer(call)
+    return ok(platformOf(call).takeVideo?.(video, shopOf(call), call) ?? video)
+  })
 
   member('POST', 'pt/upGoodsV2/upGoods', (call) => {
     const [goods, shop] = [goodsOf(call), shopOf(call)]
     if (!goods.isOrderable) refuse('当前商品暂不支持上款')
     platformOf(call).check(call.record('up_data'), shop, call)
-    const records = uploadRecordsOf(call)
-    const id = Math.max(9000, ...records.map((record) => record.id)) + 1
-    records.unshift({ id, goods, shopId: shop.id, createdAt: now() })
-    return ok({ id }, '上传成功')
+    return ok({ id: recordUpload(call, { goods, shopId: shop.id }) }, '上传成功')
+  })
+}
+
+/** The user's own goods from the cloud warehouse. Upload records are kept for market goods alone. */
+function ownGoods({ member }: Routes) {
+  const named = (call: MemberCall) => findOwnGoods(call, call.number('goods_id'))
+
+  member('POST', 'v1/mrvUserGoods/getGoodsInfo', (call) => {
+    const { tree, categoryOf } = platformOf(call)
+    const goods = named(call)
+    return ok(listingOwnGoods(call, goods, wayTo(tree, categoryOf(goods))))
+  })
+
+  member('POST', 'pt/upGoods/upGoodsUser', (call) => {
+    const [goods, shop] = [named(call), shopOf(call)]
+    platformOf(call).check(call.record('up_data'), shop, call)
+    goods.listedIn = [...(goods.listedIn ?? []), shop.id]
+    return ok({ id: nextId(call) }, '上传成功')
   })
 }
 
@@ -103,4 +142,5 @@ function submission({ member }: Routes) {
 export const listing: Group = (routes) => {
   preparation(routes)
   submission(routes)
+  ownGoods(routes)
 }

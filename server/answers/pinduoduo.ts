@@ -1,22 +1,20 @@
 import { makeSpecValues } from '../data/listing/pdd'
 import { customSpecs, pddRule } from '../data/listing/pddCategories'
-import { openShop } from '../data/listing/shopSpace'
 import { ok, refuse } from '../reply'
-import type { Group, MemberCall } from '../router'
+import type { Group } from '../router'
+import { askedOpenShop } from './askedShops'
 
 /** The market's specs that it has paired with the platform's: sizes and colours, by their ids. */
 const pairs: Record<string, string | undefined> = { 3: '尺码', 8: '颜色' }
 
-const shopOf = (call: MemberCall) => openShop(call, call.number('shop_id'))
-
 /** What only Pinduoduo's upload page asks. */
 export const pinduoduo: Group = ({ member }) => {
   member('GET', 'pdd/pddGoods/getCatRule', (call) =>
-    ok({ cat_rule_get_response: pddRule(call.number('cate_id'), shopOf(call)) }),
+    ok({ cat_rule_get_response: pddRule(call.number('cate_id'), askedOpenShop(call)) }),
   )
 
   member('POST', 'pdd/pddGoods/getPddGoodsSpec', (call) => {
-    shopOf(call)
+    askedOpenShop(call)
     const paired = call.list('mrv_spec_ids').map((id) => {
       const data = customSpecs.find(({ parent_spec_name }) => parent_spec_name === pairs[String(id)])
       return [String(id), { status: data ? 1 : 0, data }] as const
@@ -25,7 +23,7 @@ export const pinduoduo: Group = ({ member }) => {
   })
 
   member('POST', 'pdd/pddGoods/getSpecValueIds', (call) => {
-    shopOf(call)
+    askedOpenShop(call)
     const values = call.state.part(makeSpecValues)
     const list = (call.list('list') as { name?: string; parent_spec_id?: number | string }[]).map(
       ({ name, parent_spec_id }) =>

@@ -21,10 +21,9 @@ import { skuFormFault } from './skuValues'
 
 async function openEditor(editor: Component, props: object) {
   const show = ref(false)
-  const { app } = await openPart(
-    () => show,
-    () => h('div', h(editor, { ...props, show: show.value, onClose: () => (show.value = false) })),
-  )
+  const { app } = await openPart(() => show, {
+    draw: () => h('div', h(editor, { ...props, show: show.value, onClose: () => (show.value = false) })),
+  })
   show.value = true
   await app.settle()
   return { app, show }
@@ -44,7 +43,7 @@ describe('a property', () => {
       property_values: values('棉', '麻', '丝'),
       select_max_num: 2,
     })
-    for (const name of ['丝', '棉', '麻']) await app.tap(name)
+    await app.tapInTurn('丝', '棉', '麻')
     expect(app.toast()).toBe('最多选择2个属性')
     await app.type('棉含量', '150')
     expect(property.property_value).toMatchObject([{ name: '棉', content: '100' }, { name: '丝' }])

@@ -6,6 +6,7 @@ import type { UploadForm } from './form'
 import type { UploadPlatform } from './platform'
 
 export function clearBrand(shop: UploadShop, { nullBrandValue }: UploadPlatform): void {
+  if (!nullBrandValue) return
   shop.brand_id = nullBrandValue.brand_id
   shop.brand = nullBrandValue.name_cn
 }
@@ -26,12 +27,26 @@ export async function searchBrands(
   return data.map(({ brand_id, brand_name }) => ({ brand_id, name_cn: brand_name, name_en: '' }))
 }
 
+/** The shop's list is loaded once. It gives the id of the shop's brand, and from then on a brand if it has none. */
+async function keepBrand(shop: UploadShop, form: UploadForm, platform: UploadPlatform): Promise<void> {
+  const [first] = shop.brand_list
+  if (first) {
+    if (!shop.brand) Object.assign(shop, { brand_id: first.brand_id, brand: first.name_cn })
+    return
+  }
+  const key = shop.search_brand_key
+  const brands = await searchBrands(shop, form, platform).catch(() => [])
+  if (shop.search_brand_key === key && brands.length > 0) shop.brand_list = brands
+  shop.brand_id = brands.find(({ name_cn }) => name_cn === shop.brand)?.brand_id ?? shop.brand_id
+}
+
 /** A shop keeps its brand only if the category offers one of exactly that name. */
 export async function confirmBrand(
   shop: UploadShop,
   form: UploadForm,
   platform: UploadPlatform,
 ): Promise<void> {
+  if (!platform.nullBrandValue) return keepBrand(shop, form, platform)
   const { brand } = shop
   const { pt_c_id } = form.uploadDatas
   if (!brand) return clearBrand(shop, platform)

@@ -5,7 +5,8 @@ import { requestError } from '@/common/errors'
 import { createGoodsUploadDatas } from '@/components/zrmrv/upload/common/common'
 import { createProperty } from '@/components/zrmrv/upload/common/property'
 import { aGoods, aSpec, someRules } from '@/components/zrmrv/upload/testRecords'
-import { openWith, server } from '@/testing/app'
+import { server } from '@/testing/app'
+import { openPart } from '@/testing/part'
 import { pddPlatform } from '../pdd/platform'
 import { useCategories } from './categories'
 import type { UploadForm } from './form'
@@ -55,7 +56,7 @@ async function openForm({ ticked = [1], pt_c_id = 7, support_diy = true } = {}) 
     ),
   })
   const platform = { ...pddPlatform, category, initShop: undefined, initService: undefined }
-  const [categories, app] = await openWith(() => useCategories(form, platform))
+  const { app, part: categories } = await openPart(() => useCategories(form, platform))
 
   async function end(key: string, outcome: string[] | object): Promise<void> {
     const [call] = calls.splice(

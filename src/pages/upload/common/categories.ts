@@ -1,3 +1,4 @@
+import { createEventHook } from '@vueuse/core'
 import { computed, reactive, shallowReactive } from 'vue'
 import { toRequestError } from '@/common/errors'
 import { showError } from '@/common/feedback'
@@ -11,8 +12,15 @@ import { isSameId, type Id } from '@/project/records/common'
 import type { CategoryTemplate, ChosenCategory, UploadShop } from '@/project/records/upload'
 import { $user } from '@/project/user'
 import { clearBrand, confirmBrand } from './brands'
+import { useChildren } from './children'
 import type { UploadForm } from './form'
-import { CategoryRefusal, type CategoryData, type CategorySource, type UploadPlatform } from './platform'
+import {
+  CategoryRefusal,
+  EmptyReply,
+  type CategoryData,
+  type CategorySource,
+  type UploadPlatform,
+} from './platform'
 import { checkShops, disableShop, enableShop, usableShops } from './shops'
 
 /** What the page knows of a category. It is kept for the whole visit. */
@@ -46,11 +54,15 @@ export function useCategories(form: UploadForm, platform: UploadPlatform) {
   const page = usePage()
   const converter = uploadConverter(platform.category.converter)
   const datas = form.uploadDatas
+  const children = useChildren(form, platform.category)
   const categories = new Map<string, Category>()
   /** Shops that only the present category keeps out. */
   const refused = new Set<UploadShop>()
   /** One entry for each awaited reply: a shop's, or the size groups. */
   const awaited = shallowReactive<Category[]>([])
+  /** One entry for each awaited check of a shop's brand and other defaults. */
+  const unconfirmed = shallowReactive<UploadShop[]>([])
+  const built = createEventHook()
   let builds = 0
 
   const current = computed((): Category => {
@@ -78,15 +90,21 @@ export function useCategories(form: UploadForm, platform: UploadPlatform) {
     }
   }
 
+  const shopsToPrepare = (shops: UploadShop[]): UploadShop[] =>
+    usableShops(shops).filter((shop) => shop.checked || !platform.preparesTickedShops)
+
   function initShop(shop: UploadShop): void {
-    void confirmBrand(shop, form, platform)
-    platform.initShop?.(shop, form)
+    unconfirmed.push(shop)
+    void Promise.all([confirmBrand(shop, form, platform), platform.initShop?.(shop, form)]).finally(() =>
+      unconfirmed.splice(unconfirmed.indexOf(shop), 1),
+    )
   }
 
   function buildProperties({ propertys }: CategoryData): void {
     datas.property_list = converter.createPropertyList(propertys, form.dataItem)
     datas.brand_property = datas.property_list.brand_property
     datas.material_quality_property = datas.property_list.material_quality_property
+    children.load()
   }
 
   async function buildGrid({ rules }: CategoryData): Promise<void> {
@@ -116,12 +134,13 @@ export function useCategories(form: UploadForm, platform: UploadPlatform) {
     void loadTemplates(category)
     Object.assign(form.uploadRules, data.rules)
     void step('初始化分类属性值失败！', () => buildProperties(data))
-    usableShops(form.shopList).forEach(initShop)
+    shopsToPrepare(form.shopList).forEach(initShop)
     awaited.push(category)
     void step('初始化销售属性失败', () => buildGrid(data)).then(() =>
       awaited.splice(awaited.indexOf(category), 1),
     )
     void step('初始化服务内容失败', () => platform.initService?.(form))
+    void built.trigger()
   }
 
   function mask(category: Category): void {
@@ -133,19 +152,16 @@ export function useCategories(form: UploadForm, platform: UploadPlatform) {
     question: string,
     send: () => Promise<Reply>,
   ): Promise<Reply> {
+    let dialog = { content: question, confirmText: '重新加载' }
     try {
       return await send()
     } catch (thrown) {
       if (thrown instanceof CategoryRefusal) throw thrown
+      if (thrown instanceof EmptyReply) dialog = { content: thrown.message, confirmText: '重新获取' }
     }
     if (!isShown(category)) throw new Abandoned()
     page.hideLoading()
-    const answer = await page.confirm({
-      title: '提示',
-      content: question,
-      cancelText: '返回',
-      confirmText: '重新加载',
-    })
+    const answer = await page.confirm({ title: '提示', cancelText: '返回', ...dialog })
     if (answer !== 'confirm') page.close()
     if (answer !== 'confirm' || !isShown(category)) throw new Abandoned()
     mask(category)
@@ -178,6 +194,9 @@ export function useCategories(form: UploadForm, platform: UploadPlatform) {
       const changed =
         !category.merged || mergeProperties(category.merged.propertys, data.propertys, platform.category)
       category.merged ??= data
+      const laterRules = platform.category.laterRules?.(data.rules)
+      Object.assign(category.merged.rules, laterRules)
+      if (isShown(category)) Object.assign(form.uploadRules, laterRules)
       if (changed && isShown(category)) build(category, category.merged)
     } catch (thrown) {
       category.asked.delete(shop.id)
@@ -187,6 +206,19 @@ export function useCategories(form: UploadForm, platform: UploadPlatform) {
     } finally {
       awaited.splice(awaited.indexOf(category), 1)
     }
+  }
+
+  /** The user has ticked this shop. */
+  function addShop(shop: UploadShop): void {
+    // It asks with the brand that it came with, as the shops ticked from the start do.
+    void loadForShop(shop)
+    if (platform.preparesTickedShops && current.value.merged) initShop(shop)
+    platform.tickShop?.(shop)
+  }
+
+  /** A shop that has not been asked yet will be, with its new brand, when it is ticked. */
+  function reloadForShop(shop: UploadShop): void {
+    if (current.value.asked.delete(shop.id)) void loadForShop(shop)
   }
 
   /** For the ticked shops, else for the first that is usable. */
@@ -209,12 +241,13 @@ export function useCategories(form: UploadForm, platform: UploadPlatform) {
   function change({ id, path, ids }: ChosenCategory): void {
     builds++
     Object.assign(datas, emptyCategoryFields(), { pt_c_id: id, path, pt_c_id_path: ids })
+    platform.leaveCategory?.(form)
     refused.forEach(enableShop)
     refused.clear()
     for (const shop of form.shopList) {
       shop.goods_title = form.dataItem.title
-      shop.brand_list = []
-      if (!platform.keepsBrands) clearBrand(shop, platform)
+      if (platform.nullBrandValue) shop.brand_list = []
+      clearBrand(shop, platform)
     }
     load()
   }
@@ -224,15 +257,25 @@ export function useCategories(form: UploadForm, platform: UploadPlatform) {
     const unusable = form.shopList.filter((shop) => shop.disable)
     await checkShops(form.shopList, platform)
     refused.clear()
-    if (current.value.merged) usableShops(unusable).forEach(initShop)
+    if (current.value.merged) shopsToPrepare(unusable).forEach(initShop)
   }
 
   return {
     lists: computed(() => current.value.lists),
-    /** A reply may still rebuild the form. */
-    isLoading: computed(() => awaited.includes(current.value)),
+    /** A reply may still rebuild the form, or change a ticked shop's brand. */
+    isLoading: computed(
+      () =>
+        awaited.includes(current.value) ||
+        children.isLoading.value ||
+        unconfirmed.some((shop) => shop.checked),
+    ),
+    /** Tells each time that the form has been built from a category. */
+    onBuilt: built.on,
     load,
     loadForShop,
+    addShop,
+    reloadForShop,
+    loadChildren: children.load,
     change,
     recheckShops,
   }

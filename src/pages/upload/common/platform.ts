@@ -1,6 +1,6 @@
 import type { PlatformConverter } from '@/components/zrmrv/upload'
 import type { Id } from '@/project/records/common'
-import type { Brand, UploadGoodsItem, UploadRules, UploadShop } from '@/project/records/upload'
+import type { Brand, PropertyItem, UploadGoodsItem, UploadRules, UploadShop } from '@/project/records/upload'
 import type { UploadForm } from './form'
 
 export type ShopOf<Form extends UploadForm> = Form['shopList'][number]
@@ -32,6 +32,9 @@ export class CategoryRefusal extends Error {
   }
 }
 
+/** Thrown inside `attempt` for a reply that lacks its data. Its message is the question to the user. */
+export class EmptyReply extends Error {}
+
 /** How a platform's categories are loaded, one shop at a time, and read. */
 export interface CategorySource<Property = unknown, Rules = CategoryRules> {
   converter: PlatformConverter<Property, Rules>
@@ -40,6 +43,12 @@ export interface CategorySource<Property = unknown, Rules = CategoryRules> {
   keyOf(property: Property): Id
   /** A further shop has this property too. True: it differs, and the form is built anew; `merged` may be changed. */
   reconcile(merged: Property, other: Property): boolean
+  /** What of a later reply's rules replaces the first one's. The form is not built anew for it. */
+  laterRules?(rules: Rules): Partial<Rules>
+  /** A shop's properties are loaded again when its brand is changed. */
+  dependsOnBrand?: boolean
+  /** The properties that the parent's present value opens, where they don't come with the category. */
+  loadChildren?(request: { shop: UploadShop; cate_id: Id; parent: PropertyItem }): Promise<Property[]>
 }
 
 /** All in which one platform's upload page differs from another's, but for the rows that it draws itself. */
@@ -50,23 +59,41 @@ export interface UploadPlatform<Form extends UploadForm = UploadForm> {
   /** Sent as `pt_id`. */
   platform_type: number
   platform_shop_type: number
-  /** What a shop without a brand gets. */
-  nullBrandValue: Brand
+  /** What a shop without a brand gets. Without it a shop needs a brand, and keeps it in every category (JD). */
+  nullBrandValue?: Brand
   /** The hints under the main and the detail pictures. */
   pictureHints: { main: string; detail: string }
+  /** What it calls the main pictures, if not "主图". */
+  mainPicturesName?: string
+  /** The page has a row for a video. */
+  hasVideo?: boolean
+  /** The hint under the shops names size charts beside the freight templates. */
+  mentionsSizeCharts?: boolean
+  /** An explanation behind the brand's label. */
+  brandInfo?: string
+  /** False: typing in the brand sheet asks the server nothing. */
+  searchesBrands?: boolean
+  /** `initShop` and the brand's check run for the ticked shops only, and for another when it is ticked. */
+  preparesTickedShops?: boolean
   /** What the SKU editors call the sale price; with `discount` they show the supply price too. */
   skuPrices?: { skuPriceText: string; discount: boolean }
   /** A spec value has several pictures (JD). */
   specPictureLists?: boolean
-  /** The shops' brands outlast a change of category (JD). */
-  keepsBrands?: boolean
+  /** Asked for with the category tree, where the platform has several. */
+  treeVersion?: number
   category: CategorySource
 
   createRules(): Form['uploadRules']
   createService(): Form['serviceDatas']
   /** Adds the platform's own fields. */
   createShop(shop: UploadShop): ShopOf<Form>
-  /** Each time the form is built from a category: for every usable shop, and for the services. */
-  initShop?(shop: ShopOf<Form>, form: Form): void
+  /** What else must be known of a shop before it counts as usable. */
+  loadShopRule?(shop: ShopOf<Form>): Promise<void>
+  /** Each time the form is built from a category: for every usable shop (the upload waits), and for the services. */
+  initShop?(shop: ShopOf<Form>, form: Form): void | Promise<void>
   initService?(form: Form): void
+  /** Another category was chosen, whose data may be long in coming. */
+  leaveCategory?(form: Form): void
+  /** The user has ticked this shop, with or without a category. */
+  tickShop?(shop: ShopOf<Form>): void
 }

@@ -10,7 +10,7 @@ import {
 } from '@/project/records/upload'
 import type { UploadPlatform } from './platform'
 
-type Named = Pick<UploadPlatform, 'platform_name' | 'platform_type'>
+type Named = Pick<UploadPlatform, 'platform_name' | 'platform_type' | 'loadShopRule'>
 
 export const toUploadShop = (shop: SourceShop): UploadShop => ({
   ...shop,
@@ -43,7 +43,8 @@ export function setFreightTemplate(shop: UploadShop, template: FreightTemplate):
 }
 
 /** A shop is usable when the platform answers for it, with one freight template at least. Never rejects. */
-async function checkShop(shop: UploadShop, { platform_name, platform_type }: Named): Promise<void> {
+async function checkShop(shop: UploadShop, platform: Named): Promise<void> {
+  const { platform_name, platform_type } = platform
   try {
     const { data } = await $api.upload.loadUploadShopTempateList({ pt_id: platform_type, shop_id: shop.id })
     shop.template_list = data
@@ -54,11 +55,16 @@ async function checkShop(shop: UploadShop, { platform_name, platform_type }: Nam
 
   const [first] = shop.template_list
   if (!first) return disableShop(shop, `店铺授权未设置运费模板，请先到${platform_name}平台添加运费模板！`)
+  try {
+    await platform.loadShopRule?.(shop)
+  } catch {
+    return disableShop(shop, '项目报错，请联系开发人员修复！')
+  }
   enableShop(shop)
   if (shop.checked) shop.show = true
-  if (shop.template_id && shop.template_name) return
   const own = shop.template_list.find(({ template_id }) => isSameId(template_id, shop.template_id))
-  setFreightTemplate(shop, own ?? first)
+  if (shop.template_id && shop.template_name) shop.template_valuation = own?.template_valuation
+  else setFreightTemplate(shop, own ?? first)
 }
 
 export async function checkShops(shops: UploadShop[], platform: Named): Promise<void> {

@@ -60,8 +60,8 @@ export function useTemplates() {
 
   async function remove(template: CategoryTemplate, done: () => void): Promise<void> {
     const lists = categories.lists.value
-    if ((await page.confirm({ title: '删除提示', content: '是否确定删除该分类模板？' })) !== 'confirm') return
     await actions.run({
+      ask: { title: '删除提示', content: '是否确定删除该分类模板？' },
       send: () => $api.upload.deleteUploadCategoryTemplate({ id: template.id }),
       accepted() {
         lists.templates = lists.templates?.filter(({ id }) => id !== template.id)

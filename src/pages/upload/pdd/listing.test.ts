@@ -1,6 +1,7 @@
 // @vitest-environment jsdom
 import { expect, test, vi } from 'vitest'
 import { openApp, server } from '@/testing/app'
+import { chooseProperty, startUpload, uploadResults } from '../common/testPage'
 
 const ROUTE = '/pages/upload/pdd/pdd'
 const WITH_VIDEO = 10007
@@ -9,12 +10,8 @@ const SOON = { timeout: 5000 }
 /** As far as the tap that starts the upload. */
 async function start(id: number) {
   const app = await openApp(ROUTE, { query: { id } })
-  await app.tap('商品属性:')
-  await app.tap('上市时节')
-  await app.tap('秋季')
-  await app.tap('确定')
-  await app.tap('上 传')
-  await app.tap('开始上传')
+  await chooseProperty(app, '上市时节', '秋季')
+  await startUpload(app)
   return app
 }
 
@@ -23,8 +20,7 @@ test.each([
   ['specs from the custom list', 120001],
 ])('goods with %s are taken as the form makes them', async (_case, id) => {
   const app = await start(id)
-  await vi.waitFor(() => expect(app.dialog()).toContain('上传完成'), SOON)
-  expect(app.texts('.submit-box [role=status]')).toEqual([expect.stringContaining('上传成功！')])
+  expect(await uploadResults(app)).toEqual(['上传成功！'])
 })
 
 test.each([
@@ -33,7 +29,7 @@ test.each([
 ])('the answer %s sends %i video', async (answer, count) => {
   const app = await start(WITH_VIDEO)
   await app.answer(answer)
-  await vi.waitFor(() => expect(app.dialog()).toContain('上传完成'), SOON)
+  await uploadResults(app)
   expect(app.sent('upPtVideo')).toHaveLength(count)
 })
 

@@ -2,15 +2,15 @@
 import { expect, test } from 'vitest'
 import { aGoods } from '@/components/zrmrv/upload/testRecords'
 import { openApp, server } from '@/testing/app'
+import { givenGoods } from '../common/testPage'
 
 const ROUTE = '/pages/upload/pdd/pdd'
 const open = (id = 10001) => openApp(ROUTE, { query: { id } })
 const isOpen = (app: Awaited<ReturnType<typeof open>>) => app.routes().some((route) => ROUTE.endsWith(route))
 
 /** Three SKUs, the dearest at 35, and a profit of 20. */
-function givenGoods(more = {}): void {
-  server.reply('upGoods/getGoodsInfo', aGoods(more))
-  server.reply('getUploadGoods', { id: 1, lirun_formula: null, lirun: '20', store: '100' })
+function givenShortGoods(more = {}): void {
+  givenGoods({ sku_list: aGoods().sku_list, ...more })
   server.reply('getCatRule', {
     cat_rule_get_response: {
       goods_properties_rule: {
@@ -27,7 +27,7 @@ function givenGoods(more = {}): void {
 }
 
 test('after the warning about missing stock the form has the prices and stock of the defaults', async () => {
-  givenGoods({ path: '数码-手机配件', specs: { 4: {}, 9: {} } })
+  givenShortGoods({ path: '数码-手机配件', specs: { 4: {}, 9: {} } })
   const app = await open()
   expect(app.sent('getCatRule')).toEqual([])
   expect(await app.answer('继续上传')).toContain('sku缺货')
@@ -54,8 +54,8 @@ test('shops that cannot be used tell why and stay unticked', async () => {
 test.each<[string, () => void, string, string]>([
   ['no shop', () => server.reply('getShopsAndUpGoods', null), '确定', '尚未绑定拼多多店铺'],
   ['no usable shop', () => server.fail('getTemplateList', Infinity), '返回', '未检测到可用状态的店铺'],
-  ['goods that cannot be ordered', () => givenGoods({ is_order: '0' }), '返回', '不支持代发'],
-  ['missing stock', givenGoods, '返回', 'sku缺货'],
+  ['goods that cannot be ordered', () => givenShortGoods({ is_order: '0' }), '返回', '不支持代发'],
+  ['missing stock', givenShortGoods, '返回', 'sku缺货'],
   ['a category without a rule', () => server.reply('getCatRule', {}), '返回', '无法获取到属性'],
   ['a category that fails', () => server.fail('getCatRule'), '返回', '属性与规则加载失败'],
 ])('with %s a dialog leads back', async (_case, given, button, text) => {
@@ -104,7 +104,7 @@ test.each([
 test('the title is counted as the platform counts it', async () => {
   const app = await open()
   await app.type('请输入上货商品标题', '衫'.repeat(31))
-  expect(app.texts('.upload-shop__count.zr-tone-error')).toEqual(['62 / 60'])
+  expect(app.texts('.upload-count.zr-tone-error')).toEqual(['62 / 60'])
 })
 
 test('a template is saved for its category, and once deleted does not come back', async () => {

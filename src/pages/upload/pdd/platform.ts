@@ -1,5 +1,7 @@
 import { platformCode } from '@/common/platformHelper'
+import { hintsFor3M } from '../common/pictureHints'
 import type { UploadPlatform } from '../common/platform'
+import { usualRules } from '../common/rules'
 import { pddCategory, usualCategoryRules } from './category'
 import { createService, usualWeight, type PddForm } from './service'
 
@@ -9,31 +11,15 @@ export const pddPlatform: UploadPlatform<PddForm> = {
   platform_type: platformCode.pinduoduo,
   platform_shop_type: 1,
   nullBrandValue: { brand_id: '', name_cn: '', name_en: '' },
-  pictureHints: {
-    main: '提示：仅支持png、jpg、jpeg格式，宽高至少480*480px,大小3M内，最多支持10张图片',
-    detail: '提示：仅支持png、jpg、jpeg格式，单张详情图宽度大于480px,大小3M内，最多支持50张图片',
-  },
+  pictureHints: hintsFor3M(10),
   skuPrices: { skuPriceText: '单买价', discount: true },
+  hasVideo: true,
   category: pddCategory,
 
   createRules: () => ({
+    ...usualRules({ retail_lirun_formula: '批发价 * 1.1' }),
     ...usualCategoryRules(),
-    cate_template_rule: { max_num: 3 },
-    goods_title_rule: { input_max_num: 60 },
-    goods_images_rule: { select_max_num: 10, limit_scale: false, scale_list: ['1:1'] },
-    desc_images_rule: { select_max_num: 50, limit_scale: false },
-    sku_images_rule: { select_max_num: 1, limit_scale: false, scale_list: ['1:1'] },
-    baidi_image_rule: { select_max_num: 1, limit_scale: true, scale_list: ['1:1'] },
     vertical_image_rule: { select_max_num: 1, limit_scale: true, scale_list: ['2:3'] },
-    goods_video_rule: { custom_upload: true },
-    goods_sku_rule: {
-      max_price: 0,
-      min_price: 0,
-      between_price: '',
-      store_count: 0,
-      lirun_formula: '批发价 + 20',
-      retail_lirun_formula: '批发价 * 1.1',
-    },
     sold_price_rule: { price_title: '参考价', price_formula: '最高价 * 1.5' },
   }),
   createService,

@@ -1,6 +1,8 @@
+import { DAY_SECONDS } from '@/common/date'
 import type { PddSpecRule, TwoPiecesDiscountRule } from '@/project/records/pinduoduo'
 import type { ServiceOption, UploadRules, UploadShop } from '@/project/records/upload'
 import type { UploadForm } from '../common/form'
+import { serviceOption } from '../common/services'
 
 export interface PddService {
   upload_mode: ServiceOption<number>
@@ -26,31 +28,12 @@ export interface PddCategoryRules {
 export type PddForm = UploadForm<PddService, PddShop, UploadRules & PddCategoryRules>
 
 export const NO_LIMIT = 999999
-const DAY = 86400
 
-const yesOrNo = (): ServiceOption<number> => ({
-  value: 1,
-  options: [
-    { title: '否', value: 0 },
-    { title: '是', value: 1 },
-  ],
-})
+const yesOrNo = () => serviceOption(1, { 否: 0, 是: 1 })
 
 export const createService = (): PddService => ({
-  upload_mode: {
-    value: 1,
-    options: [
-      { title: '立即上架', value: 1 },
-      { title: '放入库存', value: 2 },
-    ],
-  },
-  shipment_limit_second: {
-    value: 2 * DAY,
-    options: [
-      { title: '24小时', value: DAY },
-      { title: '48小时', value: 2 * DAY },
-    ],
-  },
+  upload_mode: serviceOption(1, { 立即上架: 1, 放入库存: 2 }),
+  shipment_limit_second: serviceOption(2 * DAY_SECONDS, { '24小时': DAY_SECONDS, '48小时': 2 * DAY_SECONDS }),
   is_refundable: yesOrNo(),
   is_folt: yesOrNo(),
   weight: 0,

@@ -1,50 +1,17 @@
 import { describe, expect, it } from 'vitest'
-import { createProperty } from '@/components/zrmrv/upload/common/property'
-import { propertyKind, type PropertyItem, type PropertyKind, type UploadSku } from '@/project/records/upload'
-import { checkSubmitDatas, firstObstacle, hasErrors, type CheckRules } from '../common/submit/checks'
-import { createTask } from '../common/submit/task'
-import type { PddForm, PddShop } from './service'
-import { pddProduct, pddSubmit } from './submit'
-import { aForm, pictures } from './testForm'
+import type { PddProduct } from '@/project/records/pinduoduoProduct'
+import { propertyKind } from '@/project/records/upload'
+import { checkSubmitDatas, firstObstacle, hasErrors } from '../common/submit/checks'
+import { aProperty, aValue, pictures, type Change } from '../common/testForm'
+import type { PddForm } from './service'
+import { pddSubmit } from './submit'
+import { pddForms } from './testForm'
 
-type Change = (form: PddForm) => unknown
-
-const changed = (change: Change): PddForm => {
-  const form = aForm()
-  change(form)
-  return form
-}
-const datas =
-  (own: Partial<PddForm['uploadDatas']>): Change =>
-  (form) =>
-    Object.assign(form.uploadDatas, own)
-const shop =
-  (own: Partial<PddShop>): Change =>
-  (form) =>
-    Object.assign(form.shopList[0], own)
-const sku =
-  (own: Partial<UploadSku>): Change =>
-  (form) =>
-    Object.assign(form.uploadDatas.sku_list[0], own)
-
-const property = (kind: PropertyKind, name: string, own: Partial<PropertyItem> = {}): PropertyItem =>
-  Object.assign(createProperty(kind, { property_id: `id${name}`, property_name: name }), { show: true }, own)
-const value = (name: string) => ({ name, value_id: `v${name}`, value: `v${name}` })
-
-const complaints = (form: PddForm, rules: Partial<CheckRules<PddForm>> = {}) =>
-  checkSubmitDatas(form, { ...pddSubmit.checks, ...rules })
-    .flatMap(({ info }) => info)
-    .filter(({ level }) => level !== 'success')
-    .map(({ level, content }) => (level === 'warning' ? `(${content})` : content))
-
-const productOf = (form: PddForm) => {
-  const options = { withVideo: false, extraPictures: true }
-  const task = createTask(form.uploadDatas, form.shopList[0], { upload_image: [], upload_video: [] }, options)
-  return pddProduct(form, form.shopList[0], task)
-}
+const { aForm, changed, datas, shop, sku, complaints, payloadOf } = pddForms
+const productOf = (form: PddForm) => payloadOf(form).up_data as PddProduct
 
 describe('the checks', () => {
-  it.each<[string | undefined, Change]>([
+  it.each<[string | undefined, Change<PddForm>]>([
     [undefined, () => {}],
     ['请先选择商品分类！', datas({ pt_c_id: 0, goods_images: [] })],
     ['请选择要上传的店铺！', shop({ disable: true })],
@@ -56,7 +23,7 @@ describe('the checks', () => {
   const SKU = '销售sku [红_M]'
   const CHEAP = `(${SKU}单买价小于商品批发价，请谨慎设置！)`
 
-  it.each<[string[], Change]>([
+  it.each<[string[], Change<PddForm>]>([
     [[], shop({ goods_title: '衫'.repeat(30), two_discount: 50 })],
     [
       ['[店1]: 商品标题超过字数限制，请根据要求填写标题！'],
@@ -103,7 +70,7 @@ describe('the checks', () => {
     ['always', false, 1],
   ] as const)('ask for a brand %s (required: %s)', (brand, property_required, count) => {
     const form = changed(
-      datas({ brand_property: property(propertyKind.single, '品牌', { property_required }) }),
+      datas({ brand_property: aProperty(propertyKind.single, '品牌', { property_required }) }),
     )
     expect(complaints(form, { brand })).toHaveLength(count)
   })
@@ -120,18 +87,18 @@ describe('properties', () => {
 
   it('are demanded and sent while they are shown', () => {
     const form = aForm()
-    form.uploadDatas.brand_property = property(propertyKind.single, '品牌')
+    form.uploadDatas.brand_property = aProperty(propertyKind.single, '品牌')
     Object.assign(form.shopList[0], { brand: '云裳', brand_id: 46 })
     form.uploadDatas.property_list.list = [
-      property(propertyKind.single, '面料', { property_value: value('棉') }),
-      property(propertyKind.text, '含量', { ...child, property_value: '95' }),
-      property(propertyKind.text, '报告', { ...child, property_required: true }),
-      property(propertyKind.text, '隐藏必填', { ...child, property_required: true, show: false }),
-      property(propertyKind.text, '隐藏已填', { ...child, property_value: '旧', show: false }),
-      property(propertyKind.text, '隐藏选填', { ...child, show: false }),
-      property(propertyKind.multiple, '风格', { property_value: [value('通勤'), value('甜美')] }),
-      property(propertyKind.number, '净重', { property_value: '200', property_unit: 'g' }),
-      property(propertyKind.date, '日期'),
+      aProperty(propertyKind.single, '面料', { property_value: aValue('棉') }),
+      aProperty(propertyKind.text, '含量', { ...child, property_value: '95' }),
+      aProperty(propertyKind.text, '报告', { ...child, property_required: true }),
+      aProperty(propertyKind.text, '隐藏必填', { ...child, property_required: true, show: false }),
+      aProperty(propertyKind.text, '隐藏已填', { ...child, property_value: '旧', show: false }),
+      aProperty(propertyKind.text, '隐藏选填', { ...child, show: false }),
+      aProperty(propertyKind.multiple, '风格', { property_value: [aValue('通勤'), aValue('甜美')] }),
+      aProperty(propertyKind.number, '净重', { property_value: '200', property_unit: 'g' }),
+      aProperty(propertyKind.date, '日期'),
     ]
 
     expect(complaints(form)).toEqual([

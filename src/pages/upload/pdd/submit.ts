@@ -1,6 +1,6 @@
 import type { PddProduct, PddProductProperty } from '@/project/records/pinduoduoProduct'
-import { hasValue, propertyKind, type PropertyItem, type UploadDatas } from '@/project/records/upload'
-import { isBelowWholesale, priceOf, shownProperties, type CheckRules } from '../common/submit/checks'
+import { propertyKind, type PropertyItem, type UploadDatas } from '@/project/records/upload'
+import { filledProperties, isBelowWholesale, priceOf, type CheckRules } from '../common/submit/checks'
 import type { SubmitSteps } from '../common/submit/steps'
 import type { UploadTask } from '../common/submit/task'
 import { applyValueIds } from '../common/submit/valueIds'
@@ -64,7 +64,7 @@ function goodsProperties(datas: UploadDatas, { brand, brand_id }: PddShop): PddP
   const { brand_property } = datas
   return [
     ...(brand_property && brand_id ? [entryOf(brand_property, { value: brand, vid: brand_id })] : []),
-    ...shownProperties(datas).filter(hasValue).flatMap(entriesOf),
+    ...filledProperties(datas).flatMap(entriesOf),
   ]
 }
 

@@ -4,10 +4,10 @@
  */
 import {
   allowedValues,
+  type DescribedGoods,
   type GoodsAttribute,
   type PropertyItem,
   type PropertyValue,
-  type SourceGoods,
 } from '@/project/records/upload'
 import { getStringSimilarity, takeFrom } from '../../utils/utils'
 
@@ -28,7 +28,7 @@ function partOfMaterial(propertyName: string, entry: string): string | undefined
 export function matchInputProperty(
   { property_name: name }: PropertyItem,
   pool: GoodsAttribute[],
-  goods: SourceGoods,
+  goods: DescribedGoods,
 ): string {
   const value = takeFrom(pool, ({ attr_name }) => attr_name.includes(name))?.value
   if (typeof value === 'string') return value

@@ -3,11 +3,11 @@ import {
   hasValue,
   isChild,
   propertyKind,
+  type DescribedGoods,
   type GoodsAttribute,
   type PropertyItem,
   type PropertyList,
   type PropertyValue,
-  type SourceGoods,
 } from '@/project/records/upload'
 import { takeFrom } from '../../utils/utils'
 import {
@@ -23,6 +23,7 @@ import {
   calculateCategroyProperty,
   childrenOf,
   conditionOn,
+  createValue,
   GOODS_NUMBER,
   parentsOf,
   showByParents,
@@ -31,16 +32,19 @@ import {
 
 const BRAND = '品牌'
 
-function goodsNumberValue({ property_values: values }: PropertyItem, goods_sn: string): PropertyValue {
+function goodsNumberValue(
+  { property_values: values }: PropertyItem,
+  goods_sn: string,
+): PropertyValue | undefined {
   const listed = values.find(({ name }) => name === goods_sn)
-  if (listed) return listed
-  const added = { name: goods_sn, value_id: 0, value: 0, parent_value: [] }
+  if (listed || !goods_sn) return listed
+  const added = createValue(goods_sn, 0)
   values.unshift(added)
   return added
 }
 
 /** The first pass: choices take only an attribute of exactly their name. */
-function fillByName(property: PropertyItem, pool: GoodsAttribute[], goods: SourceGoods): void {
+function fillByName(property: PropertyItem, pool: GoodsAttribute[], goods: DescribedGoods): void {
   const { property_name: name, select_max_num: most } = property
   const takeNamesake = () => takeFrom(pool, ({ attr_name }) => attr_name === name)
 
@@ -70,7 +74,7 @@ function fillByName(property: PropertyItem, pool: GoodsAttribute[], goods: Sourc
 }
 
 /** The second pass: what is still empty takes from the attributes that are left. */
-function fillFromRest(property: PropertyItem, pool: GoodsAttribute[], goods: SourceGoods): void {
+function fillFromRest(property: PropertyItem, pool: GoodsAttribute[], goods: DescribedGoods): void {
   switch (property.property_type) {
     case propertyKind.text:
       property.property_value = matchInputProperty(property, pool, goods)
@@ -87,7 +91,7 @@ function fillFromRest(property: PropertyItem, pool: GoodsAttribute[], goods: Sou
 }
 
 /** Appends a parent's children, which are required when it is. One with several parents stays in the pool. */
-function getChildrenProperty(list: PropertyItem[], parent: PropertyItem, pool: PropertyItem[]): void {
+export function getChildrenProperty(list: PropertyItem[], parent: PropertyItem, pool: PropertyItem[]): void {
   for (const child of pool.filter((one) => conditionOn(parent, one)).reverse()) {
     child.property_required = parent.property_required
     if (child.show_condition.length > 1) continue
@@ -126,7 +130,7 @@ function hideChildrenOfHidden(properties: PropertyList): void {
 }
 
 /** The records themselves are filled and placed in the answer. */
-export function matchCategroyProperties(goods: SourceGoods, converted: PropertyItem[]): PropertyList {
+export function matchCategroyProperties(goods: DescribedGoods, converted: PropertyItem[]): PropertyList {
   const pool = [...goods.attr]
   const properties = emptyPropertyList()
 

@@ -1,6 +1,7 @@
 /** Properties that depend on one another, and the count of the required ones. */
 import { isSameId, type Id } from '@/project/records/common'
 import {
+  isChild,
   isFilled,
   propertyKind,
   type PropertyFields,
@@ -46,14 +47,30 @@ export function createProperty(
   }
 }
 
-export function calculateCategroyProperty(properties: PropertyList): void {
+/** A value that may be chosen whatever the parents hold. */
+export const createValue = (name: string, id: Id): PropertyValue => ({
+  name,
+  value_id: id,
+  value: id,
+  parent_value: [],
+})
+
+export function calculateCategroyProperty(properties: PropertyList, counts = isFilled): void {
   const shown = properties.required_list.filter((property) => property.show)
   properties.require_total = shown.length
-  properties.require_count = shown.filter(isFilled).length
+  properties.require_count = shown.filter(counts).length
 }
 
 export const conditionOn = (parent: PropertyItem, child: PropertyItem): ShowCondition | undefined =>
   child.show_condition.find((condition) => isSameId(condition.parent_property_id, parent.property_id))
+
+/** Marks the parents. The children come first and reversed: matching places them from the last to the first. */
+export function childrenFirst(properties: PropertyItem[]): PropertyItem[] {
+  const children = properties.filter(isChild)
+  for (const property of properties)
+    property.has_children = children.some((child) => conditionOn(property, child))
+  return [...children.reverse(), ...properties.filter((property) => !isChild(property))]
+}
 
 export const childrenOf = (parent: PropertyItem, properties: PropertyList): PropertyItem[] =>
   parent.has_children ? properties.children_list.filter((child) => conditionOn(parent, child)) : []
@@ -62,7 +79,7 @@ export const childrenOf = (parent: PropertyItem, properties: PropertyList): Prop
 export const parentsOf = (child: PropertyItem, properties: PropertyList): PropertyItem[] =>
   properties.list.filter((parent) => conditionOn(parent, child))
 
-function chosenIds({ property_value: value }: PropertyItem): Id[] {
+export function chosenIds({ property_value: value }: PropertyItem): Id[] {
   if (Array.isArray(value)) return value.map((one) => one.value_id)
   return typeof value === 'object' ? [value.value_id] : []
 }

@@ -192,12 +192,12 @@ test.each([
   expect([checkSkuInfo(skus), skus[0].status]).toEqual([status !== 'error', status])
 })
 
-test('a value with a list of pictures starts with its own, also an empty one, and nine main ones', () => {
+test('a value with a list of pictures starts with its own if it has one, and fills up with main ones', () => {
   const spec = aSpec('颜色', ['红'], { is_upload_image: 1 })
   spec.list[0].image = ''
   addPictureLists(
     [spec],
     [...'abcdefghijkl'].map((image) => ({ image })),
   )
-  expect(spec.list[0].image_list).toEqual(['', ...'abcdefghi'])
+  expect(spec.list[0]).toMatchObject({ image: 'a', image_list: [...'abcdefghij'] })
 })

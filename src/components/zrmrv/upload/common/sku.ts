@@ -1,10 +1,12 @@
 /** The SKU grid: one SKU for each combination of spec values, with its prices and stock. */
+import { toRaw } from 'vue'
 import { safeEval } from '@/common/formula'
 import { add, compare, cut, subtract, toAmount } from '@/common/money'
 import type { Money } from '@/project/records/common'
 import {
   isPrice,
   type GoodsSkuRule,
+  type SkuSpec,
   type SourceGoods,
   type SourceSku,
   type SpecValue,
@@ -74,6 +76,17 @@ function sourceFinder(goods: SourceGoods): (values: SpecValue[]) => SourceSku | 
   }
 }
 
+/** What a SKU notes of the values that it combines. */
+export const skuSpecs = (specs: UploadSpec[], values: { value: string }[]): SkuSpec[] =>
+  specs.map((spec, index) => ({
+    spec_id: spec.spec_id,
+    spec_name: spec.spec_name,
+    value_id: values.length === 1 ? 0 : -1,
+    value: values[index]?.value ?? '',
+    unit_num: spec.unit_num ?? 0,
+    unit_value: spec.unit_value ?? '',
+  }))
+
 /** A combination that the goods lack gets their highest price. */
 function createSku({ datas, goods, rules }: Grid, values: SpecValue[], source?: SourceSku): UploadSku {
   const rule = rules.goods_sku_rule
@@ -87,14 +100,7 @@ function createSku({ datas, goods, rules }: Grid, values: SpecValue[], source?: 
     sku_price: calculateSkuRetailPrice(sku_d_price, rule),
     store_count: source && !source.store_count ? 0 : rule.store_count,
     sku_code: source ? source.sku_code : `${goods.shop_name}#${goods.goods_sn}#${key_name}`,
-    specs: datas.spec_list.map((spec, index) => ({
-      spec_id: spec.spec_id,
-      spec_name: spec.spec_name,
-      value_id: values.length === 1 ? 0 : -1,
-      value: values[index]?.value ?? '',
-      unit_num: spec.unit_num ?? 0,
-      unit_value: spec.unit_value ?? '',
-    })),
+    specs: skuSpecs(datas.spec_list, values),
     image: values[0]?.image ?? '',
     status: '',
   }
@@ -144,22 +150,29 @@ export function updateSkuListBySpecs(grid: Grid): void {
 }
 
 /** Gives the picture of a value of the first spec to its SKUs. */
-export function updateGoodsSkuImage(datas: UploadDatas, { value, image }: SpecValue): void {
+export function updateGoodsSkuImage(datas: Pick<UploadDatas, 'sku_list'>, { value, image }: SpecValue): void {
   for (const sku of datas.sku_list) if (sku.specs[0]?.value === value) sku.image = image
 }
 
-/** Total stock, price range and sold price, after any change of the grid. */
-export function statisticsSkuInfo(datas: UploadDatas, rules: Pick<UploadRules, 'sold_price_rule'>): void {
-  let stock = 0
+/** The lowest and the highest sale price. */
+export function priceLimits(skus: UploadSku[]): [min: number, max: number] {
   let min = 0
   let max = 0
-  for (const sku of datas.sku_list) {
+  for (const sku of skus) {
     const price = Number(sku.sku_price) || 0
-    stock += Number(sku.store_count) || 0
     // 0 stands for "none yet".
     if (min === 0 || min > price) min = price
     if (max === 0 || max < price) max = price
   }
+  return [min, max]
+}
+
+/** Total stock, price range and sold price, after any change of the grid. */
+export function statisticsSkuInfo(datas: UploadDatas, rules: Pick<UploadRules, 'sold_price_rule'>): void {
+  // Hundreds of SKUs are read several times quicker without their proxies.
+  const skus = toRaw(datas.sku_list).map(toRaw)
+  const stock = skus.reduce((sum, sku) => sum + (Number(sku.store_count) || 0), 0)
+  const [min, max] = priceLimits(skus)
   const formula = rules.sold_price_rule.price_formula
   datas.store_count = stock
   datas.min_price = min

@@ -98,6 +98,9 @@ export function mapToStandardValues(spec: UploadSpec, sizeGroups: SizeGroup[]): 
 
 /** Where a value has several pictures (JD), it starts with its own and the main ones. */
 export function addPictureLists(specs: UploadSpec[], mainPictures: { image: string }[]): void {
-  for (const value of specs.find((spec) => spec.is_upload_image)?.list ?? [])
-    value.image_list = [value, ...mainPictures].slice(0, MOST_PICTURES).map(({ image }) => image)
+  for (const value of specs.find((spec) => spec.is_upload_image)?.list ?? []) {
+    const images = [value, ...mainPictures].map(({ image }) => image)
+    value.image_list = images.filter(Boolean).slice(0, MOST_PICTURES)
+    value.image = value.image_list[0] ?? ''
+  }
 }

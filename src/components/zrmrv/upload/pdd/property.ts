@@ -1,6 +1,6 @@
 import type { PddProperty } from '@/project/records/pinduoduo'
-import { isChild, propertyKind, type PropertyItem } from '@/project/records/upload'
-import { conditionOn, createProperty } from '../common/property'
+import { propertyKind, type PropertyItem } from '@/project/records/upload'
+import { childrenFirst, createProperty } from '../common/property'
 
 const DATE_TYPE = 5
 
@@ -37,11 +37,5 @@ function convert(raw: PddProperty): PropertyItem {
   return createProperty(propertyKind.text, { ...fields, input_max_num: Number(raw.max_value) || 0 })
 }
 
-/** The children come first and reversed: matching places them from the last to the first. */
-export function createCategoryProperties(raws: PddProperty[]): PropertyItem[] {
-  const properties = raws.map(convert)
-  const children = properties.filter(isChild)
-  for (const property of properties)
-    property.has_children = children.some((child) => conditionOn(property, child))
-  return [...children.reverse(), ...properties.filter((property) => !isChild(property))]
-}
+export const createCategoryProperties = (raws: PddProperty[]): PropertyItem[] =>
+  childrenFirst(raws.map(convert))

@@ -5,6 +5,7 @@ import {
   hasValue,
   isPrice,
   type PropertyItem,
+  type TextRule,
   type UploadDatas,
   type UploadSku,
   type UploadSpec,
@@ -39,6 +40,8 @@ export interface CheckRules<Form extends UploadForm = UploadForm> {
   shop?(report: Report, shop: ShopOf<Form>, form: Form): void
   /** After the required properties. */
   properties?(report: Report, form: Form): void
+  /** After the warning about the optional ones. */
+  afterProperties?(report: Report, form: Form): void
   beforePictures?(report: Report, form: Form): void
   afterPictures?(report: Report, form: Form): void
   spec?(report: Report, spec: UploadSpec, form: Form): void
@@ -54,11 +57,19 @@ export const chosenShops = <Form extends UploadForm>({ shopList }: Form): ShopOf
 export const shownProperties = ({ property_list }: UploadDatas): PropertyItem[] =>
   property_list.list.filter((property) => property.show)
 
+export const filledProperties = (datas: UploadDatas): PropertyItem[] =>
+  shownProperties(datas).filter(hasValue)
+
 /** A price that is no number counts as not set. */
 export const priceOf = (price: Money): number => (isPrice(price) ? Number(price) : 0)
 
 export const isBelowWholesale = (sku: UploadSku, { uploadRules }: UploadForm): boolean =>
   priceOf(sku.sku_price) < uploadRules.goods_sku_rule.min_price
+
+export function checkLength({ error }: Report, name: string, text: string, rule: TextRule | undefined): void {
+  if (rule && getTextLength(text) > rule.input_max_num)
+    error(`${name}字数不能超过${rule.input_max_num}个字符！`)
+}
 
 export const countLines = (lines: CheckLine[], level: Level): number =>
   lines.filter((line) => line.level === level).length
@@ -106,6 +117,7 @@ function checkProperties(report: Report, form: UploadForm, rules: CheckRules): v
   rules.properties?.(report, form)
   const optional = empty.length - required.length
   if (optional > 0) report.warning(`分类属性还有${optional}项”非必填“属性未填，填写完整可提升曝光概率！`)
+  rules.afterProperties?.(report, form)
 }
 
 function checkPictures(report: Report, form: UploadForm, rules: CheckRules): void {
@@ -121,9 +133,19 @@ function checkPictures(report: Report, form: UploadForm, rules: CheckRules): voi
   rules.afterPictures?.(report, form)
 }
 
-function checkSalePrice(report: Report, sku: UploadSku, form: UploadForm): void {
-  if (!isPrice(sku.sku_price)) report.error('未设置售卖价！')
-  if (isBelowWholesale(sku, form)) report.warning('单买价小于商品批发价，请谨慎设置！')
+/** `name` is what the warning calls the price. */
+export const salePriceCheck =
+  (name: string) =>
+  (report: Report, sku: UploadSku, form: UploadForm): void => {
+    if (!isPrice(sku.sku_price)) report.error('未设置售卖价！')
+    if (isBelowWholesale(sku, form)) report.warning(`${name}小于商品批发价，请谨慎设置！`)
+  }
+
+export function checkStandardValues(report: Report, spec: UploadSpec): void {
+  for (const { value } of spec.support_diy ? [] : spec.list) {
+    if (!spec.property_values.some(({ name }) => name === value))
+      report.error(`规格[${spec.spec_name}]不支持自定义规格值“${value}”，请根据标准规格值修改！`)
+  }
 }
 
 function checkSales(report: Report, form: UploadForm, rules: CheckRules): void {
@@ -136,7 +158,7 @@ function checkSales(report: Report, form: UploadForm, rules: CheckRules): void {
     rules.spec?.(report, spec, form)
   })
 
-  const { skuPrices = checkSalePrice } = rules
+  const { skuPrices = salePriceCheck('单买价') } = rules
   for (const sku of sku_list) {
     const checkSku = (own: Report): void => {
       skuPrices(own, sku, form)

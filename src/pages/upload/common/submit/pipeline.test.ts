@@ -7,10 +7,13 @@ import type { GoodsUpload } from '@/project/api/upload/submission'
 import type { PddProduct } from '@/project/records/pinduoduoProduct'
 import type { PddForm } from '../../pdd/service'
 import { pddSubmit } from '../../pdd/submit'
-import { aForm, pictures } from '../../pdd/testForm'
+import { pddForms } from '../../pdd/testForm'
+import { pictures } from '../testForm'
 import { createPipeline } from './pipeline'
 import type { SubmitSteps, UploadCalls } from './steps'
 import { giveLocalValueIds } from './valueIds'
+
+const { aForm } = pddForms
 
 beforeEach(() => void vi.useFakeTimers())
 afterEach(() => void vi.useRealTimers())
@@ -199,6 +202,7 @@ describe('the video', () => {
   it('is not sent again when only its second step fails', async () => {
     const finishVideo = vi.fn(() => Promise.resolve({ upload_id: 9, upload_url: 'v9' }))
     const made = withVideo({ finishVideo: finishVideo.mockImplementationOnce(() => refusal('转码中')) })
+    made.uploadVideoToPlatform.mockImplementation(() => reply({ material_id: 9 }))
     await made.run()
     expect(made.uploadVideoToPlatform).toHaveBeenCalledOnce()
     expect(made.products()[0].carousel_video).toEqual([{ file_id: 9, video_url: 'v9' }])

@@ -1,16 +1,17 @@
 /** Lists the goods in the chosen shops, one after another. It knows no screen, and goes on when its page is left. */
 import { reactive } from 'vue'
 import { requestError, toRequestError } from '@/common/errors'
+import { transferTexts } from '@/components/upload/transferQueue'
 import type { UploadShop } from '@/project/records/upload'
 import { runStatus, shopStatus, type Machine, type RunStatus, type ShopRun } from './run'
 import { createTask, type UploadTask } from './task'
 import { transferResources } from './transfers'
 
 const progressTexts = {
-  [shopStatus.waiting]: '等待上传。。。',
-  [shopStatus.resources]: '正在等待资源上传，请耐心等待。。。',
-  [shopStatus.goods]: '图片上传完毕，正在上传商品信息。。。',
-  [shopStatus.uploaded]: '上传成功！',
+  [shopStatus.waiting]: transferTexts.waiting,
+  [shopStatus.resources]: transferTexts.resources,
+  [shopStatus.goods]: transferTexts.goods,
+  [shopStatus.uploaded]: transferTexts.uploaded,
 }
 
 function advance(run: ShopRun, status: keyof typeof progressTexts): void {
@@ -58,7 +59,9 @@ export function createPipeline(machine: Machine) {
   async function sendGoods(shop: UploadShop, task: UploadTask): Promise<void> {
     const request = { pt_id, goods_id: form.goods_id, shop_id: shop.id, ...steps.payload(form, shop, task) }
     try {
-      await calls.uploadGoods(request, form.type, form.site_code)
+      const sent = calls.uploadGoods(request, form.type, form.site_code)
+      steps.besideGoods?.(form, shop, calls).catch(() => {})
+      await sent
     } catch (thrown) {
       const { msg } = toRequestError(thrown)
       throw requestError(steps.failureText?.(msg, form) ?? msg)

@@ -1,6 +1,7 @@
 import type { $api } from '@/project/api'
-import type { PictureTransfer, TransferredVideo } from '@/project/api/upload/files'
+import type { PictureTransfer } from '@/project/api/upload/files'
 import type { GoodsUpload } from '@/project/api/upload/submission'
+import type { Id } from '@/project/records/common'
 import type { UploadDatas } from '@/project/records/upload'
 import type { UploadForm } from '../form'
 import type { ShopOf } from '../platform'
@@ -15,8 +16,8 @@ export interface SubmitSteps<Form extends UploadForm = UploadForm> {
 
   /** Whether the user is asked about the goods' video, or it is always left out. */
   video: 'asks' | 'never'
-  /** Where the reply to the video's transfer is not yet what the product names. Repeated by itself when it fails. */
-  finishVideo?(reply: TransferredVideo, shop: ShopOf<Form>, calls: UploadCalls): Promise<VideoInShop>
+  /** Where the transfer makes a material of the video, which the product can't name. Repeated by itself when it fails. */
+  finishVideo?(material_id: Id, shop: ShopOf<Form>, calls: UploadCalls): Promise<VideoInShop>
 
   /** Gives the SKUs' spec values their ids, once a run. `shop` is the run's first. */
   settleValueIds?(datas: UploadDatas, shop: ShopOf<Form>, calls: UploadCalls): void | Promise<void>
@@ -38,6 +39,8 @@ export interface SubmitSteps<Form extends UploadForm = UploadForm> {
     shop: ShopOf<Form>,
     task: UploadTask,
   ): Omit<GoodsUpload, 'pt_id' | 'goods_id' | 'shop_id'>
+  /** Goes out with each shop's product. Nobody waits for it, and its failure is not told. */
+  besideGoods?(form: Form, shop: ShopOf<Form>, calls: UploadCalls): Promise<void>
   /** Puts the platform's refusal in plainer words. */
   failureText?(msg: string, form: Form): string
 }

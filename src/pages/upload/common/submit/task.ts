@@ -1,11 +1,12 @@
 /** What has to be moved into a shop before the product can name it. */
+import { notYetSent, transferName, type Transfer } from '@/components/upload/transferQueue'
 import type { Id } from '@/project/records/common'
 import { pictureKind, type UploadDatas, type UploadPicture, type UploadShop } from '@/project/records/upload'
 import type { SubmitSteps } from './steps'
 
 export const VIDEO = 0
 
-export const transferStatus = { waiting: 0, sending: 1, done: 2, failed: -1 } as const
+export { transferName, transferStatus } from '@/components/upload/transferQueue'
 
 export interface PlannedPicture {
   image: string
@@ -14,13 +15,7 @@ export interface PlannedPicture {
   type: number
 }
 
-export interface TransferItem extends PlannedPicture {
-  status: (typeof transferStatus)[keyof typeof transferStatus]
-  /** Its address in the shop; empty until it is there. */
-  upload_url: string
-  /** Why it failed for good. */
-  msg: string
-}
+export type TransferItem = PlannedPicture & Transfer
 
 export interface PictureItem extends TransferItem {
   /** Empty for none. */
@@ -60,9 +55,6 @@ export interface UploadSchedule {
 export const addressesOf = (pictures: UploadPicture[]): string[] =>
   pictures.map(({ image }) => image).filter(Boolean)
 
-export const transferName = (prefix: string, position: number): string =>
-  `${prefix}-${String(position).padStart(2, '0')}`
-
 const numbered = (pictures: UploadPicture[], prefix: string, type: number): PlannedPicture[] =>
   addressesOf(pictures).map((image, position) => ({ image, type, name: transferName(prefix, position) }))
 
@@ -82,13 +74,11 @@ const watermarkOf = (
     ? (water_image_config?.def_water_image ?? '')
     : ''
 
-const waiting = { status: transferStatus.waiting, upload_url: '', msg: '' } as const
-
 function videoItems({ goods_video }: UploadDatas, schedule: UploadSchedule): VideoItem[] {
   if (!goods_video?.video) return []
   const { video, poster } = goods_video
   const there = schedule.upload_video.find((item) => item.video === video)
-  return [{ ...waiting, upload_id: 0, ...there, video, image: poster, name: 'video', type: VIDEO }]
+  return [{ ...notYetSent, upload_id: 0, ...there, video, image: poster, name: 'video', type: VIDEO }]
 }
 
 export function createTask(
@@ -105,7 +95,7 @@ export function createTask(
       const there = schedule.upload_image.find(
         (item) => item.image === picture.image && item.type === picture.type && item.watermark === watermark,
       )
-      return { ...waiting, ...there, ...picture, watermark }
+      return { ...notYetSent, ...there, ...picture, watermark }
     })
 
   return {
@@ -121,6 +111,12 @@ export function createTask(
     upload_fail_count: 0,
   }
 }
+
+export const uploadedUrls = (items: TransferItem[]): string[] => items.map(({ upload_url }) => upload_url)
+
+/** Where a SKU's picture is in the shop; empty when it has none. */
+export const skuPictureUrl = ({ sku_images }: UploadTask, sku: { image: string }): string =>
+  sku_images.find(({ image, type }) => image === sku.image && type === pictureKind.spec)?.upload_url ?? ''
 
 /** In the order in which they are sent. */
 export const picturesOf = (task: UploadTask): PictureItem[] => [

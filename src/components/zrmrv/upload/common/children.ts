@@ -1,0 +1,37 @@
+/** Properties that join the form after it was built. */
+import { isSameId, type Id } from '@/project/records/common'
+import { isChild, type PropertyItem, type PropertyList } from '@/project/records/upload'
+import { conditionOn } from './property'
+
+function showUnder(child: PropertyItem, parent: PropertyItem, values: Id[]): void {
+  const condition = conditionOn(parent, child)
+  if (condition) condition.parent_property_value.push(...values)
+  else
+    child.show_condition.push({ parent_property_id: parent.property_id, parent_property_value: [...values] })
+}
+
+/**
+ * Makes them children of these values of the parent, whichever it has by now. Answers those that the form did not
+ * have yet; they are hidden until the parent is evaluated.
+ */
+export function addChildren(
+  properties: PropertyList,
+  parent: PropertyItem,
+  values: Id[],
+  children: PropertyItem[],
+): PropertyItem[] {
+  const before = properties.children_list.length
+  for (const child of children) {
+    const known = properties.list.find(({ property_id }) => isSameId(property_id, child.property_id))
+    if (known) {
+      if (known !== parent && isChild(known)) showUnder(known, parent, values)
+      continue
+    }
+    child.show = false
+    showUnder(child, parent, values)
+    properties.children_list.push(child)
+    properties[child.property_required ? 'required_list' : 'other_list'].push(child)
+    properties.list = [...properties.required_list, ...properties.other_list]
+  }
+  return properties.children_list.slice(before)
+}

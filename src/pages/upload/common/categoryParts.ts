@@ -1,0 +1,27 @@
+/** Asking for a category's parts, with the questions that follow a failure. */
+import { requestError } from '@/common/errors'
+import { EmptyReply, type CategoryRequest } from './platform'
+
+const partLoader =
+  (failed: string, empty: string) =>
+  <Data>({ attempt }: CategoryRequest, send: () => Promise<{ data?: Data }>): Promise<Data> =>
+    attempt(failed, async () => {
+      const { data } = await send()
+      if (!data) throw new EmptyReply(empty)
+      return data
+    })
+
+export const PROPERTIES_FAILED = '平台分类属性加载失败，是否重新加载？'
+
+/** Where one reply brings all, the lack of its data is a failure like any other. */
+export async function dataOf<Data>(reply: Promise<{ data?: Data }>): Promise<Data> {
+  const { data } = await reply
+  if (!data) throw requestError(PROPERTIES_FAILED)
+  return data
+}
+
+export const loadProperties = partLoader(PROPERTIES_FAILED, PROPERTIES_FAILED)
+export const loadRules = partLoader(
+  '平台分类规则加载失败，是否重新加载？',
+  '平台分类规则获取失败，是否重新获取？',
+)

@@ -1,0 +1,34 @@
+/** The two ways in which platforms hold a material's percentages against 100. */
+import { add, compare, isNumber, toAmount } from '@/common/money'
+import { hasValue, propertyKind, type PropertyItem, type PropertyValue } from '@/project/records/upload'
+import type { UploadForm } from '../form'
+import { shownProperties, type Report } from './checks'
+
+const materialsOf = (property: PropertyItem | undefined): PropertyValue[] =>
+  property?.show && property.property_type === propertyKind.materials ? property.property_value : []
+
+const against100 = (materials: PropertyValue[]): number =>
+  compare(add(...materials.map(({ content }) => content)), 100)
+
+/** The category's material property, required or not. Some materials take no share. */
+export function checkMaterialShares({ error }: Report, { uploadDatas }: UploadForm): void {
+  const property = uploadDatas.material_quality_property
+  const materials = materialsOf(property).filter(({ disableContent }) => !disableContent)
+  if (!property || materials.length === 0) return
+  const about = `属性 [${property.property_name}] 中`
+  for (const { name, content } of materials)
+    if (!content || !isNumber(content)) error(`${about}材质“${name}”！`)
+  const order = against100(materials)
+  if (order !== 0) error(`${about}所有成分含量总和${order > 0 ? '已超过' : '不足'}100%，请重新输入！`)
+}
+
+/** The first required material property, once all that is required is filled. Every material takes a share. */
+export function checkRequiredMaterials({ error }: Report, { uploadDatas }: UploadForm): void {
+  const required = shownProperties(uploadDatas).filter(({ property_required }) => property_required)
+  const property = required.find(({ property_type }) => property_type === propertyKind.materials)
+  if (!property || !required.every(hasValue)) return
+  const materials = materialsOf(property)
+  const about = `必填属性 [${property.property_name}] 所选属性中成分`
+  if (materials.some(({ content }) => toAmount(content) === 0)) error(`${about}占比必须大于0！`)
+  else if (against100(materials) !== 0) error(`${about}总数必须等于100%！`)
+}
