@@ -1,0 +1,31 @@
+import {
+  asSent,
+  childrenOf,
+  needsCertificate,
+  propertiesOf,
+  qualification,
+  schemaOf,
+} from '../data/listing/taobaoCategories'
+import { ok } from '../reply'
+import type { Group } from '../router'
+import { askedOpenShop } from './askedShops'
+
+/** What only Taobao's upload page asks. */
+export const taobao: Group = ({ member }) => {
+  member('GET', 'tb/tbGoods/getPublicRule', (call) =>
+    ok([{ itemSchema: { field: schemaOf(call.number('cate_id'), askedOpenShop(call)).map(asSent) } }]),
+  )
+
+  member('GET', 'tb/tbGoods/getAlibabaProps', (call) => {
+    askedOpenShop(call)
+    const categoryId = call.number('cate_id')
+    const fields = propertiesOf(categoryId, call.number('brandValue'))
+    const catProp = { id: 'catProp', name: '类目属性', type: 'complex', fields }
+    return ok({ field: [...(needsCertificate(categoryId) ? [qualification] : []), catProp].map(asSent) })
+  })
+
+  member('GET', 'tb/tbGoods/getAlibabaItemPublihProps', (call) => {
+    askedOpenShop(call)
+    return ok(childrenOf(call.text('prop_id'), call.text('prop_value')).map(asSent))
+  })
+}

@@ -1,0 +1,37 @@
+import { dyConverter } from '@/components/zrmrv/upload/dy'
+import { $api } from '@/project/api'
+import { DY_MATERIALS, type DyProperty } from '@/project/records/douyin'
+import { loadProperties, loadRules } from '../common/categoryParts'
+import type { CategorySource } from '../common/platform'
+import type { DyCategoryRules } from './service'
+
+export const dyCategory: CategorySource<DyProperty, DyCategoryRules> = {
+  converter: dyConverter,
+  keyOf: (property) => property.property_id,
+
+  /** Where one shop asks for materials with their shares, all get them so. */
+  reconcile(merged, { type, measure_templates }) {
+    if (merged.type === type) return false
+    if (type === DY_MATERIALS) Object.assign(merged, { type, measure_templates })
+    return true
+  },
+
+  async load(request) {
+    const params = { shop_id: request.shop.id, cate_id: request.cate_id }
+    const [propertys, rules] = await Promise.all([
+      loadProperties(request, () => $api.upload.loadDyUploadCategoryPropertyList(params)),
+      loadRules(request, () => $api.upload.loadDyUploadCategoryRulesList(params)),
+    ])
+    return {
+      propertys,
+      rules: {
+        component_template_rule: rules.component_template_rule,
+        product_spec_rule: {
+          ...rules.product_spec_rule,
+          support_custom_input: true,
+          custom_spec_details: [],
+        },
+      },
+    }
+  },
+}

@@ -1,0 +1,86 @@
+import { toRequestError } from '@/common/errors'
+import { tbConverter } from '@/components/zrmrv/upload/tb'
+import { $api } from '@/project/api'
+import type { Id } from '@/project/records/common'
+import { fieldOf, type TbField } from '@/project/records/taobao'
+import { propertyKind, shopRefusalText } from '@/project/records/upload'
+import { CategoryRefusal, EmptyReply, type CategoryRequest, type CategorySource } from '../common/platform'
+import { readSchema, takeShopCategories } from './schema'
+import type { SchemaRules, TbCategoryRules, TbShop } from './service'
+
+type Request = CategoryRequest & { shop: TbShop }
+
+/** What is sent for a shop that has no brand yet. */
+const ANY_BRAND = 1
+
+export async function loadSchema(shop: TbShop, cate_id: Id): Promise<TbField[]> {
+  const { data } = await $api.upload.loadTbUploadCategoryRulesList({ shop_id: shop.id, cate_id })
+  const schema = data[0]?.itemSchema.field ?? []
+  takeShopCategories(shop, schema)
+  return schema
+}
+
+async function loadRules({ shop, cate_id }: Request): Promise<SchemaRules> {
+  const rules = (shop.schemas[cate_id] ??= await loadSchema(shop, cate_id).then(readSchema, (thrown) => {
+    throw new CategoryRefusal('shop', shopRefusalText(toRequestError(thrown).msg))
+  }))
+  if (!rules) throw new CategoryRefusal('shop', '平台返回的分类规则不完整，请刷新店铺或更换分类后重试！')
+  return rules
+}
+
+async function askProperties({ shop, cate_id }: Request) {
+  const params = { shop_id: shop.id, cate_id, brandValue: shop.brand_id || ANY_BRAND }
+  const { data } = await $api.upload.loadTbUploadCategoryPropertyList(params)
+  const properties = fieldOf(data.field, 'catProp')
+  if (!properties) throw new EmptyReply('平台分类属性获取失败，是否重新获取？')
+  const papers = fieldOf(data.field, 'qualification')?.fields ?? []
+  const is_required = Boolean(fieldOf(papers, 'org_auth_tri_c_code'))
+  return { propertys: properties.fields, auth_ccc_code_rule: papers.length > 0 ? { is_required } : undefined }
+}
+
+/** A refused shop tends to fail here for good. Asking on and on would leave no way out but to give up the form. */
+function loadProperties(request: Request, rules: Promise<SchemaRules>) {
+  let failures = 0
+  return request.attempt('平台分类属性加载失败，是否重新加载？', () =>
+    askProperties(request).catch(async (thrown) => {
+      if (++failures > 1) await rules
+      throw thrown
+    }),
+  )
+}
+
+export const tbCategory: CategorySource<TbField, TbCategoryRules> = {
+  converter: tbConverter,
+  keyOf: (property) => property.id,
+  reconcile: (merged, other) => merged.type !== other.type,
+  dependsOnBrand: true,
+
+  async load(request: Request) {
+    const schema = loadRules(request)
+    const properties = loadProperties(request, schema)
+    // A refusal waits for the other call: its dialog may be open, and would bring back a mask that nobody ends.
+    const [rules, { propertys, auth_ccc_code_rule }] = await Promise.all([schema, properties]).finally(
+      () => properties,
+    )
+    return { propertys, rules: { ...rules, auth_ccc_code_rule } }
+  },
+
+  laterRules: ({ auth_ccc_code_rule, size_mapping_rule }) => ({
+    ...(auth_ccc_code_rule && { auth_ccc_code_rule }),
+    ...(size_mapping_rule && { size_mapping_rule }),
+  }),
+
+  async loadChildren({ shop, cate_id, parent }) {
+    const { data } = await $api.upload.loadTbUploadCategoryChildrenPropertyList({
+      shop_id: shop.id,
+      cate_id,
+      prop_id: parent.property_id,
+      prop_name: parent.property_name,
+      ...(parent.property_type === propertyKind.single && {
+        prop_type: 'singleCheck',
+        prop_value: parent.property_value?.value,
+      }),
+    })
+    return data
+  },
+}
