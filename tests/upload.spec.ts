@@ -1,23 +1,209 @@
+import type { Locator, Page } from '@playwright/test'
 import type { PddProduct } from '../src/project/records/pinduoduoProduct'
-import { answerDialog, expect, opened, openRoute, startLoggedIn, test } from './fixtures'
+import { answerDialog, expect, opened, openRoute, sheetOf, startLoggedIn, test } from './fixtures'
 
 const GOODS = 'pages/goods/details/details'
+
+/** From the page of goods 10001, a hoodie in four colours and five sizes. */
+async function openForm(page: Page, name: string, code: string): Promise<Locator> {
+  const goods = await openRoute(page, GOODS, { id: 10001 })
+  await goods.getByText('上传/工具').tap()
+  await page.getByText(name, { exact: true }).tap()
+  return opened(page, `pages/upload/${code}/${code}`)
+}
+
+interface Editing {
+  page: Page
+  form: Locator
+  /** The open sheet of this title. */
+  sheet: (title: string) => Locator
+  /** Ticks a shop, and waits for its category's reply from the path that contains `call`. */
+  tick: (shopName: string, call?: string) => Promise<void>
+  /** Chooses a value of a property that takes one. */
+  choose: (property: string, value: string) => Promise<void>
+}
+
+interface Platform {
+  /** Its entry in the goods page's menu. */
+  name: string
+  /** Its page is pages/upload/<code>/<code>. */
+  code: string
+  /** Deals with what the page shows before the form can be used. */
+  arrive?(editing: Editing): Promise<void>
+  /** What the seller has to add to the form as it is built. */
+  fill(editing: Editing): Promise<void>
+  /** Part of the request that lists the goods. */
+  sent: Record<string, unknown>
+}
+
+const platforms: Platform[] = [
+  {
+    name: '抖音',
+    code: 'dy',
+    arrive: ({ page }) => page.getByText('同意授权', { exact: true }).tap(),
+    async fill({ form, sheet }) {
+      await expect(form.getByText('自动整改', { exact: true })).toBeVisible()
+      await form.getByText('尺码模板:').tap()
+      await sheet('尺寸模板').getByText('女装裤子尺码表').tap()
+      await sheet('尺寸模板').getByText('确认选择').tap()
+      await form.getByText('商品属性:').tap()
+      await sheet('商品属性').getByText('面料材质').tap()
+      for (const [material, share] of Object.entries({ 棉: '94.9', 氨纶: '5.1' })) {
+        await sheet('面料材质').getByText(material, { exact: true }).tap()
+        await sheet('面料材质')
+          .getByRole('textbox', { name: `${material}含量` })
+          .fill(share)
+      }
+      await sheet('面料材质').getByText('确定').tap()
+      await expect(sheet('面料材质')).toBeHidden()
+      await sheet('商品属性').getByText('确定').tap()
+    },
+    sent: {
+      pt_id: 4,
+      shop_id: 41,
+      up_data: {
+        size_info_template_id: 7102,
+        property_list: { 785: [{ name: '棉94.9%' }, { name: '氨纶5.1%' }] },
+      },
+    },
+  },
+  {
+    name: '快手',
+    code: 'ks',
+    async fill({ tick, choose }) {
+      await tick('晓姐严选')
+      await choose('适用季节', '秋季')
+    },
+    sent: {
+      pt_id: 7,
+      shop_id: 71,
+      attr_list: { 适用季节: '秋季' },
+      up_data: { serviceRule: { refundRule: 1 } },
+    },
+  },
+  {
+    name: '京东',
+    code: 'jd',
+    async fill({ tick, choose }) {
+      await tick('晓晓服饰专营店', 'selectSendTemplateByCategory')
+      await choose('上市时间', '秋季')
+    },
+    sent: {
+      pt_id: 3,
+      shop_id: 31,
+      attr_list: { 上市时间: '秋季' },
+      up_data: { brandId: 46002, promiseId: 31001 },
+    },
+  },
+  {
+    name: '拼多多',
+    code: 'pdd',
+    fill: ({ choose }) => choose('上市时节', '秋季'),
+    sent: { pt_id: 1, shop_id: 11, up_data: { two_pieces_discount: 95, weight: 500 } },
+  },
+  {
+    name: '淘宝',
+    code: 'tb',
+    async fill({ form, sheet, choose }) {
+      await form.getByText('店铺分类', { exact: true }).tap()
+      await sheet('店铺分类').getByText('当季新品').tap()
+      await sheet('店铺分类').getByText('确认选择').tap()
+      await choose('适用季节', '秋季')
+      await choose('图案', '印花')
+      await choose('印花工艺', '胶印')
+    },
+    sent: {
+      pt_id: 2,
+      shop_id: 21,
+      up_data: {
+        goodsInfo: {
+          field: expect.arrayContaining([
+            {
+              id: 'shopcat',
+              name: '店铺中分类',
+              type: 'multiCheck',
+              values: { value: [{ value: '21001' }] },
+            },
+          ]),
+        },
+      },
+    },
+  },
+  {
+    name: '微信小店',
+    code: 'sph',
+    async fill({ form, tick, choose }) {
+      await tick('陈晓好物')
+      await choose('适用季节', '秋季')
+      await form.getByPlaceholder('请输入商品短标题').fill('连帽卫衣')
+    },
+    sent: { pt_id: 12, shop_id: 121, up_data: { sub_title: '连帽卫衣', listing: 1 } },
+  },
+  {
+    name: '小红书',
+    code: 'xhs',
+    async fill({ tick, choose }) {
+      await tick('晓晓的穿搭日记')
+      await choose('适用季节', '秋季')
+    },
+    sent: { pt_id: 6, shop_id: 61, attr_list: { 适用季节: '秋季' }, up_data: { variantIds: ['s1', 's2'] } },
+  },
+]
+
+function editingOf(page: Page, form: Locator): Editing {
+  const sheet = (title: string) => sheetOf(page, title)
+  return {
+    page,
+    form,
+    sheet,
+    async tick(shopName, call) {
+      const reply = call && page.waitForResponse((one) => one.url().includes(call) && one.status() === 200)
+      await form.locator('.upload-shop').getByText(shopName, { exact: true }).tap()
+      if (reply) await (await reply).finished()
+    },
+    async choose(property, value) {
+      await form.getByText('商品属性:').tap()
+      await sheet('商品属性').getByText(property, { exact: true }).tap()
+      await sheet(property).getByText(value, { exact: true }).tap()
+      await expect(sheet(property)).toBeHidden()
+      await sheet('商品属性').getByText('确定').tap()
+      await expect(sheet('商品属性')).toBeHidden()
+    },
+  }
+}
+
+for (const { name, code, arrive, fill, sent } of platforms) {
+  test(`goods are listed on ${name} (${code})`, async ({ page, server }) => {
+    await startLoggedIn(page, server)
+    const form = await openForm(page, name, code)
+    const editing = editingOf(page, form)
+    await arrive?.(editing)
+    await expect(form).toContainText('已设置 20个规格')
+    await fill(editing)
+
+    const box = page.locator('.submit-box')
+    await form.getByText('上 传', { exact: true }).tap()
+    await expect(box).toContainText('开始上传')
+    await box.getByText('开始上传', { exact: true }).tap()
+    await expect(box.getByRole('status')).toHaveText([/上传成功！/])
+    expect(server.control.requests('upGoodsV2/upGoods').map(({ body }) => body)).toMatchObject([sent])
+
+    await box.getByText('退出页面', { exact: true }).tap()
+    await opened(page, GOODS)
+  })
+}
 
 test('goods are edited and listed in two Pinduoduo shops, of which one refuses at first', async ({
   page,
   server,
 }) => {
-  const sheet = (title: string) =>
-    page.locator('.zr-sheet:visible', { has: page.getByRole('heading', { name: title, exact: true }) })
+  const sheet = (title: string) => sheetOf(page, title)
   const box = page.locator('.submit-box')
   const products = () =>
     server.control.requests('upGoodsV2/upGoods').map(({ body }) => body.up_data as PddProduct)
 
   await startLoggedIn(page, server)
-  const goods = await openRoute(page, GOODS, { id: 10001 })
-  await goods.getByText('上传/工具').tap()
-  await page.getByText('拼多多', { exact: true }).tap()
-  const form = await opened(page, 'pages/upload/pdd/pdd')
+  const form = await openForm(page, '拼多多', 'pdd')
   await expect(form).toContainText('已设置 20个规格')
   await expect(form).toContainText('店铺授权未设置运费模板')
 

@@ -1,13 +1,11 @@
 import type { SourceGoods } from '../../../src/project/records/uploadGoods'
 import { type Goods, picture } from '../goods'
-import { goodsRecord } from '../goodsRecords'
+import { anyMember, goodsRecord } from '../goodsRecords'
 import { type PlatformCategory } from './platform'
-
-const member = { isMember: true, likes: () => false, follows: () => false }
 
 /** Goods as the upload pages start from them. `way` leads to the platform's category that they are bound to. */
 export function listingGoods(goods: Goods, way: PlatformCategory[]): SourceGoods {
-  const record = goodsRecord(goods, member)
+  const record = goodsRecord(goods, anyMember)
   const main = record.goods_image.map((one, at) => ({ ...one, name: `main-${at + 1}`, w: 800, h: 800 }))
   const details = record.image_desc.map(({ url }) => ({ url, w: 750, h: 1000 }))
   return {

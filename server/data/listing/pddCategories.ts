@@ -1,10 +1,8 @@
 import type { PddProperty, PddValue } from '../../../src/project/records/pinduoduo'
 import { refuse } from '../../reply'
-import { categoriesOf, type Category, leavesOf } from '../categories'
 import type { OutsideShop } from '../outsideShops'
-import { allSites } from '../sites'
-import { colours, type Ware, wares } from '../wares'
-import { type PlatformCategory, wayTo } from './platform'
+import { colours } from '../wares'
+import { allFabrics, mirrorMarket } from './marketTree'
 
 /*
  * Pinduoduo's categories mirror the market's. The special ones:
@@ -13,28 +11,8 @@ import { type PlatformCategory, wayTo } from './platform'
  *   other clothes, shoes  specs of their own, and further ones      the rest  specs from the custom list
  */
 
-export const pddCategoryId = ({ id }: Category) => 10_000 + id
-
-const roots = [...new Set(allSites().flatMap(({ site_code }) => categoriesOf(site_code)))]
-
-const node = (category: Category, p_id: number): PlatformCategory => ({
-  id: pddCategoryId(category),
-  p_id,
-  name: category.title,
-  cate_name: category.title,
-  is_last: category.children ? 0 : 1,
-  children: (category.children ?? []).map((child) => node(child, pddCategoryId(category))),
-})
-
-export const pddTree = roots.map((root) => node(root, 0))
-
-const waresByCategory = new Map(
-  leavesOf(roots)
-    .map((way) => way[way.length - 1])
-    .map((leaf) => [pddCategoryId(leaf), leaf.sells!.map((name): Ware => wares[name])]),
-)
-
-const distinct = (texts: string[]) => [...new Set(texts)]
+export const pddMarket = mirrorMarket(10_000)
+export const pddTree = pddMarket.tree
 
 /** A value's id is its property's, followed by its place. */
 const choice = (ref_pid: number, name: string, values: string[], more: Partial<PddProperty> = {}) => ({
@@ -56,12 +34,7 @@ const vids = ({ values = [] }: PddProperty, ...names: string[]) =>
 
 export const BRAND = 310
 
-const fabric = choice(
-  349,
-  '面料俗称',
-  distinct(Object.values<Ware>(wares).flatMap(({ attrs }) => attrs['面料'] ?? [])),
-  { required: true },
-)
+const fabric = choice(349, '面料俗称', allFabrics, { required: true })
 const pure = vids(fabric, '纯棉', '精梳棉', '羊毛')
 const blended = vids(fabric, '棉混纺', '羊毛混纺')
 
@@ -121,8 +94,8 @@ function colourSpec(): PddProperty {
   return choice(900, '颜色分类', [], { is_sale: true, parent_spec_id: 1215, values })
 }
 
-const sizeSpec = (sold: Ware[]): PddProperty =>
-  choice(901, '尺码', distinct(sold.flatMap(({ sizes }) => sizes)), { is_sale: true, parent_spec_id: 1226 })
+const sizeSpec = (sizes: string[]): PddProperty =>
+  choice(901, '尺码', sizes, { is_sale: true, parent_spec_id: 1226 })
 
 /** For the categories without specs of their own. */
 export const customSpecs = [
@@ -136,12 +109,10 @@ export const customSpecs = [
 const SECOND_SHOP = 14
 
 export function pddRule(categoryId: number, shop: OutsideShop) {
-  const sold = waresByCategory.get(categoryId) ?? refuse('请选择末级类目')
-  const top = wayTo(pddTree, categoryId)[0].name
+  const { sold, top, sizes, isWorn } = pddMarket.leaf(categoryId)
   if (shop.id === SECOND_SHOP && top === '玩具') refuse('该类目尚未开放，请先在商家后台申请')
 
   const { 面料: fabrics, ...attrs } = sold[0].attrs
-  const isWorn = Boolean(fabrics) || top.includes('鞋')
   const properties: PddProperty[] = [
     choice(BRAND, '品牌', []),
     ...(fabrics ? [fabric, content, otherFibres] : []),
@@ -150,7 +121,7 @@ export function pddRule(categoryId: number, shop: OutsideShop) {
     ),
     ...everywhere,
     ...(shop.id === SECOND_SHOP && top === '男装' ? [choice(340, '是否商场同款', ['是', '否'])] : []),
-    ...(isWorn ? [colourSpec(), sizeSpec(sold)] : []),
+    ...(isWorn ? [colourSpec(), sizeSpec(sizes)] : []),
   ]
   return {
     goods_properties_rule: { properties, input_max_spec_num: top === '女装' ? 0 : 2 },

@@ -1,6 +1,7 @@
 import { refuse } from '../../reply'
 import { type OutsideShop, outsideShop } from '../outsideShops'
 import type { Owner } from '../owner'
+import { platforms } from '../platforms'
 
 /** A shop by its record's `id`, if its platform still lets the market in. */
 export function openShop(owner: Owner, id: number): OutsideShop {
@@ -12,13 +13,25 @@ export function openShop(owner: Owner, id: number): OutsideShop {
 /** The pictures and videos that were moved into a shop. A product may show no others. */
 class ShopSpace {
   private readonly ids = new Map<string, number>()
+  private readonly folders = new Map<string, number>()
 
   add(shop: OutsideShop, name: string) {
     const id = 500_001 + this.ids.size
-    const url = `https://media.example.com/${shop.shop_id}/${id}/${encodeURIComponent(name)}`
+    // JD answers a path on its image server.
+    const root = shop.pt_id === platforms.jd ? 'jfs' : 'https://media.example.com'
+    const url = `${root}/${shop.shop_id}/${id}/${encodeURIComponent(name)}`
     this.ids.set(url, id)
     return { id, url }
   }
+
+  /** Made at the first time that it is asked for. */
+  folder(name: string) {
+    const id = this.folders.get(name) ?? 7001 + this.folders.size
+    this.folders.set(name, id)
+    return { id, name }
+  }
+
+  hasFolder = (id: number) => [...this.folders.values()].includes(id)
 
   idOf = (url: unknown) => this.ids.get(String(url))
 }

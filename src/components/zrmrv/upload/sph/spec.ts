@@ -1,0 +1,29 @@
+import type { ProductSpecRule, SourceGoods, UploadSpec } from '@/project/records/upload'
+import type { SphSaleAttribute } from '@/project/records/wechatShop'
+import { takeOverSpec } from '../common/spec'
+
+/** The category's sale attributes are offers: specs and values of any name are taken. */
+export const createSpecRule = (sale: SphSaleAttribute[]): ProductSpecRule => ({
+  max_spec_num_limit: 3,
+  support_property_diy: true,
+  support_custom_input: true,
+  required_spec_details: sale,
+  custom_spec_details: sale.map(({ name, value }, position) => ({
+    spec_id: position,
+    spec_name: name,
+    values: value ? value.split(';').map((entry) => ({ name: entry, value: entry })) : [],
+  })),
+})
+
+export const createCategorySpecs = (
+  { product_spec_rule: rule }: { product_spec_rule: ProductSpecRule },
+  goods: SourceGoods,
+): UploadSpec[] =>
+  goods.spec.map((spec) => {
+    const offered = rule.custom_spec_details.find(({ spec_name }) => spec_name === spec.spec_name)
+    return {
+      ...takeOverSpec(spec),
+      property_type: 1,
+      property_values: (offered?.values ?? []).map((value) => ({ ...value })),
+    }
+  })

@@ -1,0 +1,36 @@
+import type { ProductSpecRule, SourceGoods, SpecCandidate, UploadSpec } from '@/project/records/upload'
+import type { XhsVariation } from '@/project/records/xiaohongshu'
+import { takeFrom } from '../../utils/utils'
+import { takeOverSpec } from '../common/spec'
+
+/** A spec has to be one of the category's variations; its values are free. */
+export const createSpecRule = (variations: XhsVariation[]): ProductSpecRule => ({
+  max_spec_num_limit: 2,
+  support_property_diy: true,
+  support_custom_input: false,
+  required_spec_details: [],
+  custom_spec_details: variations.map(({ id, name }) => ({ spec_id: id, spec_name: name })),
+})
+
+const takeNamesake = (pool: SpecCandidate[], name: string): SpecCandidate | undefined =>
+  takeFrom(pool, ({ spec_name }) => spec_name === name) ??
+  takeFrom(pool, ({ spec_name }) => spec_name.startsWith(name)) ??
+  takeFrom(pool, ({ spec_name }) => spec_name.includes(name))
+
+/** A spec without a namesake takes the next variation that is left. When they run out, none is preset. */
+export function createCategorySpecs(
+  { product_spec_rule: rule }: { product_spec_rule: ProductSpecRule },
+  goods: SourceGoods,
+): UploadSpec[] {
+  const pool = [...rule.custom_spec_details]
+  const variations = goods.spec
+    .slice(0, rule.max_spec_num_limit)
+    .map(({ spec_name }) => takeNamesake(pool, spec_name))
+    .map((namesake) => namesake ?? pool.shift())
+  if (!variations.every((variation) => variation !== undefined)) return []
+
+  return variations.map(({ spec_id, spec_name }, position) => ({
+    ...takeOverSpec({ spec_id, spec_name, is_upload_image: position === 0 ? 1 : 0, list: [] }),
+    property_type: 1,
+  }))
+}

@@ -1,0 +1,27 @@
+import { platformCode } from '@/common/platformHelper'
+import { hintsFor3M } from '../common/pictureHints'
+import type { UploadPlatform } from '../common/platform'
+import { mainPictures, usualRules } from '../common/rules'
+import { ksCategory } from './category'
+import { createService, followCategory, type KsForm } from './service'
+
+export const ksPlatform: UploadPlatform<KsForm> = {
+  platform_name: '快手',
+  platform_code: 'ks',
+  platform_type: platformCode.kuaishou,
+  platform_shop_type: 1,
+  nullBrandValue: { brand_id: '95038', name_cn: '其他/other', name_en: '' },
+  pictureHints: hintsFor3M(9),
+  category: ksCategory,
+
+  createRules: () => ({
+    ...usualRules(),
+    short_title_rule: { input_max_num: 20 },
+    recommend_title_rule: { input_max_num: 24 },
+    goods_images_rule: mainPictures(9),
+    sold_price_rule: { price_title: '划线价', price_formula: '' },
+  }),
+  createService,
+  createShop: (shop) => shop,
+  initService: ({ serviceDatas, uploadRules }) => followCategory(serviceDatas, uploadRules.service_rule),
+}

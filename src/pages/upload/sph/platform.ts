@@ -1,0 +1,61 @@
+import { platformCode } from '@/common/platformHelper'
+import { sphConverter } from '@/components/zrmrv/upload/sph'
+import { createSpecRule } from '@/components/zrmrv/upload/sph/spec'
+import { $api } from '@/project/api'
+import type { SphAttribute } from '@/project/records/wechatShop'
+import { dataOf, PROPERTIES_FAILED } from '../common/categoryParts'
+import { hintsFor5M } from '../common/pictureHints'
+import type { CategorySource, UploadPlatform } from '../common/platform'
+import { mainPictures, usualRules } from '../common/rules'
+import { createService, returnsOption, type SphCategoryRules, type SphForm } from './service'
+
+const category: CategorySource<SphAttribute, SphCategoryRules> = {
+  converter: sphConverter,
+  keyOf: (attribute) => attribute.id,
+  reconcile: (merged, other) => merged.type_v2 !== other.type_v2,
+  laterRules: ({ service_rule }) => ({ service_rule }),
+
+  async load({ shop, cate_id, attempt }) {
+    const params = { pt_id: platformCode.wechat, shop_id: shop.id, cate_id }
+    const data = await attempt(PROPERTIES_FAILED, () =>
+      dataOf($api.upload.loadUploadCategoryAttribute(params)),
+    )
+    return {
+      propertys: data.product_attr_list,
+      rules: {
+        product_spec_rule: createSpecRule(data.sale_attr_list),
+        service_rule: { supply_7day_return: Boolean(data.seven_day_return) },
+      },
+    }
+  },
+}
+
+export const sphPlatform: UploadPlatform<SphForm> = {
+  platform_name: '微信小店',
+  platform_code: 'sph',
+  platform_type: platformCode.wechat,
+  platform_shop_type: 1,
+  nullBrandValue: { brand_id: '2100000000', name_cn: '无品牌', name_en: '' },
+  pictureHints: hintsFor5M,
+  searchesBrands: false,
+  preparesTickedShops: true,
+  category,
+
+  createRules: () => ({
+    ...usualRules(),
+    short_title_rule: { input_max_num: 16 },
+    desc_text_rule: { input_max_num: 500 },
+    goods_images_rule: mainPictures(9),
+    desc_images_rule: { select_max_num: 20, limit_scale: false },
+    service_rule: { supply_7day_return: true },
+  }),
+  createService,
+  createShop: (shop) => shop,
+
+  initService({ serviceDatas: service, uploadRules: { service_rule } }) {
+    service.supply_7day_return = returnsOption(
+      service_rule.supply_7day_return,
+      service.supply_7day_return.value,
+    )
+  },
+}
