@@ -1,0 +1,85 @@
+/**
+ * The older set of converters, which the cloud warehouse's editor reads its categories with. It picks the converter
+ * by platform code, and leaves the specs' values to its caller.
+ */
+import { platformCode, shopType } from '@/common/platformHelper'
+import {
+  isFilled,
+  propertyKind,
+  type CategoryTemplate,
+  type DescribedGoods,
+  type PropertyItem,
+  type PropertyList,
+  type UploadSpec,
+} from '@/project/records/upload'
+import type { PlatformConverter } from '..'
+import * as matching from '../common/matching'
+import * as property from '../common/property'
+import * as template from '../common/template'
+import { converters } from './platforms'
+
+type Converters = typeof converters
+type Inputs<Code, Operation extends keyof PlatformConverter<never, never>> = Code extends keyof Converters
+  ? Parameters<Converters[Code][Operation]>
+  : [unknown, unknown]
+
+/** The code decides what its converter takes; the callers are held to that. */
+type AnyConverter = {
+  createCategoryProperties(properties: unknown): PropertyItem[]
+  createCategorySpecs(rules: unknown, goods: unknown): UploadSpec[]
+}
+
+/** Tmall has none. */
+function converterOf(code: number, shop_type: number): AnyConverter | undefined {
+  if (code === platformCode.taobao && shop_type !== shopType.taobao) return undefined
+  return (converters as Record<number, AnyConverter | undefined>)[code]
+}
+
+/** A cascade never counts as filled here. */
+const calculateCategroyProperty = (properties: PropertyList): void =>
+  property.calculateCategroyProperty(
+    properties,
+    (one) => one.property_type !== propertyKind.cascade && isFilled(one),
+  )
+
+export const uploadModules = {
+  createCategoryProperties: <Code extends number>(
+    code: Code,
+    shop_type: number,
+    properties: Inputs<Code, 'createCategoryProperties'>[0],
+  ): PropertyItem[] => converterOf(code, shop_type)?.createCategoryProperties(properties) ?? [],
+
+  createCategorySpecs: <Code extends number>(
+    code: Code,
+    shop_type: number,
+    goods: Inputs<Code, 'createCategorySpecs'> extends [unknown, infer Goods] ? Goods : unknown,
+    category: { rules: Inputs<Code, 'createCategorySpecs'>[0] },
+  ): UploadSpec[] => converterOf(code, shop_type)?.createCategorySpecs(category.rules, goods) ?? [],
+
+  /** New goods have nothing to fill in. */
+  matchCategroyProperties(goods: Partial<DescribedGoods>, converted: PropertyItem[]): PropertyList {
+    const { attr = [], goods_sn = '', cate_path = '' } = goods
+    const properties = matching.matchCategroyProperties({ attr, goods_sn, cate_path }, converted)
+    calculateCategroyProperty(properties)
+    return properties
+  },
+
+  /** A fault leaves the form working, with what was changed before it. */
+  changeCategroyPropertyValue(changed: PropertyItem, properties: PropertyList): void {
+    try {
+      property.changeCategroyPropertyValue(changed, properties)
+      calculateCategroyProperty(properties)
+    } catch (error) {
+      console.error('The dependent properties could not follow', error)
+    }
+  },
+
+  useCategoryTemplate(properties: PropertyList, stored: Pick<CategoryTemplate, 'data'>): void {
+    template.useCategoryTemplate(properties, stored)
+    calculateCategroyProperty(properties)
+  },
+
+  createCategoryTemplate: template.createCategoryTemplate,
+  getChildrenProperty: matching.getChildrenProperty,
+  calculateCategroyProperty,
+}

@@ -1,0 +1,244 @@
+// @vitest-environment jsdom
+import { expect, onTestFinished, test, vi } from 'vitest'
+import CategoryPopup from '@/components/upload/CategoryPopup.vue'
+import GoodsImagePopup from '@/components/upload/GoodsImagePopup.vue'
+import { appEvents } from '@/platform'
+import { $user } from '@/project/user'
+import { openApp, server, type Screen } from '@/testing/app'
+import { savedGoods } from './testForm'
+
+const ROUTE = '/pages/mine/cloudWarehouse/addGoods/addGoods'
+const RULES = 'getCateAttrAndSpecData'
+const open = (query = {}) => openApp(ROUTE, { query })
+const edit = (type = 1) => open({ type, id: 5003, site: 'www' })
+
+const chooseCategory = (app: Screen, ...way: string[]) => app.tapInTurn('商品分类:', ...way, '确定')
+
+/** The album and the cropper need a real browser. */
+async function addPicture(app: Screen, image: string, near: RegExp | string): Promise<void> {
+  await app.tap('添加图片', { near })
+  app.wrapper.getComponent(GoodsImagePopup).vm.$emit('confirm', { image, w: 600, h: 600 })
+  await app.settle()
+}
+
+/** A button drops a tap that follows the last one too closely. */
+const tapUntil = (app: Screen, button: string, check: () => void) =>
+  vi.waitFor(() => app.tap(button).then(check), 5000)
+
+async function submit(app: Screen): Promise<void> {
+  await tapUntil(app, '提交内容', () => expect(app.dialog()).toContain('确定提交'))
+  await app.tap('确定提交')
+  await vi.waitFor(() => expect(app.dialog()).toContain('上传完成'), 5000)
+}
+
+function heardSaves() {
+  const heard = vi.fn()
+  onTestFinished(appEvents.on('updateCloudWarehouseNotification', heard))
+  return heard
+}
+
+test('new goods: two specs, one price for all, and each picture moved once into a new folder', async () => {
+  const heard = heardSaves()
+  const app = await open()
+  expect(app.title()).toBe('新增云仓商品')
+  await addPicture(app, 'a.jpg', /商品主图/)
+  await chooseCategory(app, '女装')
+  await app.tap('销售属性')
+  expect(app.toast()).toBe('请先设置供应商以及货号！')
+  await app.type('请输入商品标题', '碎花连衣裙')
+  await app.type('请输入商品货号', 'N1')
+  await addPicture(app, 'a.jpg', /商品详情图/)
+
+  await app.tap('销售属性')
+  for (const [nth, value] of ['红', 'M'].entries()) {
+    await app.tap('自定义规格值', { nth })
+    await app.type('请输入内容', value)
+    await tapUntil(app, '确定', () => expect(app.texts('.spec-value')).toContain(value))
+  }
+  await addPicture(app, 'red.jpg', '规格:颜色')
+  await app.tap('下一步,设置价格与库存')
+  await app.tap('批量设置')
+  await app.tap('确认选择')
+  await app.type('请输入批发价', '39.9')
+  await app.tap('确定修改')
+  await app.tap('确定')
+  await app.type('请输入商品货号', 'N2')
+  await submit(app)
+
+  expect(app.dialog()).toContain('上传成功！')
+  expect(app.sent('addFolder')).toEqual([{ p_id: 0, fol_name: 'N2' }])
+  expect(app.sent('saveImage')).toMatchObject([
+    { file_url: 'a.jpg', filename: 'zhutu-00', orign_name: 'zhutu-00', type: 'userGoods' },
+    { file_url: 'red.jpg', filename: 'sku_img-00' },
+  ])
+  expect(app.sent('mrvUserGoods/add')).toMatchObject([
+    {
+      supplier_id: 301,
+      cate_id: 5102,
+      image_desc: [{ orign_name: 'zhutu-00', url: 'a.jpg' }],
+      items: [{ key_name: '红_M', price: 39.9, sku_code: '云裳制衣厂#N2#红_M', image_url: 'red.jpg' }],
+    },
+  ])
+  expect(heard.mock.calls).toEqual([[{ editType: 0 }]])
+  await app.back()
+  expect(app.top().route).not.toContain('addGoods')
+})
+
+test.each([
+  [1, '编辑云仓商品', 'edit', 5003],
+  [0, '新增云仓商品', 'add', undefined],
+])('saved goods opened with type %i keep their folder, pictures and brand', async (type, title, path, id) => {
+  const heard = heardSaves()
+  const app = await edit(type)
+  expect(app.title()).toBe(title)
+  await app.tap('所属站点:')
+  expect(app.text()).not.toContain('沙河')
+  await submit(app)
+
+  expect([app.sent('addFolder'), app.sent('saveImage')]).toEqual([[], []])
+  const [body] = app.sent(`mrvUserGoods/${path}`)
+  expect(body.id).toBe(id)
+  expect(body).toMatchObject({ fol_id: 6003, items: { length: 4 } })
+  expect(body.attr).toContainEqual({ attr_id: expect.any(Number), attr_name: '品牌', attr_value: '云裳' })
+  expect(heard.mock.calls).toEqual([[{ editType: type }]])
+})
+
+test('ten failures are repeated for all pictures together, and a later attempt sends only what is missing', async () => {
+  const app = await edit()
+  await addPicture(app, 'a.jpg', /商品主图/)
+  server.refuse('saveImage', { msg: '空间已满' }, 11)
+  await submit(app)
+  expect(app.dialog()).toContain('上传失败: 图片上传失败:系统:空间已满')
+  expect([app.sent('saveImage').length, app.sent('mrvUserGoods/edit')]).toEqual([11, []])
+
+  await app.tap('返回修改')
+  server.refuse('mrvUserGoods/edit', { msg: '货号重复' })
+  await submit(app)
+  expect(app.dialog()).toContain('上传失败: 系统:货号重复')
+
+  await app.tap('返回修改')
+  await submit(app)
+  expect(app.dialog()).toContain('上传成功！')
+  expect([app.sent('saveImage').length, app.sent('mrvUserGoods/edit').length]).toEqual([12, 2])
+})
+
+test('a picture is named by its address in the picture space, and a saved list goes back as it came', async () => {
+  const seasons = { attr_name: '适用季节', attr_value: ['春季', '秋季'] }
+  server.reply('mrvUserGoods/getInfo', savedGoods({ cate_id: 5115, attr: [seasons] }))
+  server.reply('saveImage', { id: 71, image_url: 'space/a.jpg' })
+  const app = await edit(0)
+  await addPicture(app, 'temp/a.jpg', /商品主图/)
+  await submit(app)
+  const [{ goods_image, attr }] = app.sent('mrvUserGoods/add')
+  expect(goods_image).toContainEqual({ orign_name: 'zhutu-01', url: 'space/a.jpg', image_id: 71 })
+  expect(attr).toContainEqual({ ...seasons, attr_id: expect.any(Number) })
+})
+
+test('a folder that can’t be made ends the attempt', async () => {
+  server.reply('mrvUserGoods/getInfo', savedGoods({ cate_id: 5115, fol_id: 0 }))
+  server.refuse('addFolder', { msg: '名称重复' })
+  const app = await edit()
+  await submit(app)
+  expect(app.dialog()).toContain('上传失败: 创建素材文件夹失败: 系统:名称重复')
+})
+
+test.each([
+  ['is refused', ['上传失败: 系统:货号重复'], 0],
+  ['succeeds', [], 1],
+])('a second back press leaves a running save, which %s', async (_, toasts, saves) => {
+  const heard = heardSaves()
+  const app = await edit(0)
+  await addPicture(app, 'a.jpg', /商品主图/)
+  const release = server.hold('saveImage')
+  if (!saves) server.refuse('mrvUserGoods/add', { msg: '货号重复' })
+  await app.tap('提交内容')
+  await app.tap('确定提交')
+  await app.back()
+  expect(app.dialog()).toContain('开始上传')
+  await app.back()
+  expect(app.top().route).not.toContain('addGoods')
+
+  release()
+  await expect.poll(() => [app.toasts(), heard.mock.calls.length], { timeout: 5000 }).toEqual([toasts, saves])
+  expect(app.sent('mrvUserGoods/add')).toHaveLength(1)
+})
+
+test('a site without suppliers and categories shows its form at once', async () => {
+  server.reply('v1/getCateList', [])
+  const app = await open({ site: 'xt' })
+  expect(app.isMasked()).toBe(false)
+  await app.tap('提交内容')
+  expect(app.toast()).toBe('信息有误，供货来源不能为空！')
+})
+
+test('without a warehouse site, or with a type and no id, nothing is asked', async () => {
+  const app = await open({ type: 1 })
+  expect(app.text()).not.toContain('提交内容')
+  vi.spyOn($user, 'getSites').mockReturnValue([])
+  expect((await open()).text()).not.toContain('提交内容')
+  expect(app.sent('erpUserGoodsSupplier/getList')).toEqual([])
+})
+
+test('the suppliers are loaded again after their list, and the form stays', async () => {
+  const app = await edit()
+  await app.type('请输入商品备注', '加急')
+  await app.tap('点击前往管理【供应商】')
+  server.reply('erpUserGoodsSupplier/getList', [{ id: 399, supplier_name: '新厂', status: 1 }])
+  await app.back()
+  expect(app.text()).toContain('云裳制衣厂')
+  expect((await app.field('请输入商品备注')).value).toBe('加急')
+
+  await app.tap('供货来源:')
+  await app.tap('新厂')
+  await app.tap('确认')
+  await app.tap('价格库存')
+  expect(app.text()).toContain('规格编码: 新厂#YS103#')
+})
+
+test('another site takes supplier, category and browsed path with it, and leaves the title', async () => {
+  const app = await open()
+  await chooseCategory(app, '箱包')
+  await app.type('请输入商品标题', '帆布包')
+  await app.tap('所属站点:')
+  await app.tap('新塘')
+  await app.tap('确定')
+  await app.answer('确定')
+  expect(app.text()).not.toMatch(/箱包|云裳制衣厂|商品属性/)
+
+  await chooseCategory(app, '牛仔')
+  expect(app.text()).toContain('牛仔-女牛仔裤')
+  expect((await app.field('请输入商品标题')).value).toBe('帆布包')
+})
+
+test('while another site loads, the former one’s categories are not offered', async () => {
+  const app = await open()
+  server.hold('erpUserGoodsSupplier/getList')
+  await app.tap('所属站点:')
+  await app.tap('新塘')
+  await app.tap('确定')
+  await app.answer('确定')
+  expect(app.wrapper.getComponent(CategoryPopup).props('dataList')).toEqual([])
+})
+
+test('another category empties the form at once, and its rules are asked for again when they are needed', async () => {
+  const app = await edit()
+  expect(app.text()).toContain('已设置 4个规格')
+  server.fail(RULES)
+  await chooseCategory(app, '箱包')
+  expect(await app.answer('确认修改')).toContain('商品属性、标题等信息将重置')
+  expect(app.text()).toMatch(/箱包-托特包.*必填 0 \/ 0/)
+  expect(app.text()).not.toContain('已设置')
+  expect(app.isMasked()).toBe(false)
+
+  await app.tap('销售属性')
+  expect(app.text()).toContain('规格:颜色')
+  expect(app.texts('.spec-value')).toEqual([])
+})
+
+test('saved goods get their SKUs when the rules come at the second try', async () => {
+  server.fail(RULES)
+  const app = await edit()
+  expect(app.text()).not.toContain('已设置')
+  await app.tap('商品属性:')
+  expect(app.text()).toContain('已设置 4个规格')
+})

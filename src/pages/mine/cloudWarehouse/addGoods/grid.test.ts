@@ -1,0 +1,86 @@
+// @vitest-environment jsdom
+import { expect, test } from 'vitest'
+import { updateGoodsSkuImage } from '@/components/zrmrv/upload/common/sku'
+import { firstObstacle, type GoodsForm } from './form'
+import { betweenPrice, rewriteSkuCodes, updateSkuListBySpecValue } from './grid'
+import { aSku, formOf, savedGoods } from './testForm'
+
+const supplier = {
+  id: 1,
+  supplier_name: '木棉',
+  supplier_user_name: '',
+  supplier_mobile: '',
+  supplier_address: '',
+}
+const whole = savedGoods().sku_list
+
+test.each([
+  ['a size is added', whole, 1, '+L', '红_S 10, 红_M 11.5, 红_L 0, 蓝_S 12, 蓝_M 13, 蓝_L 0'],
+  ['a colour is deleted', whole, 0, '-蓝', '红_S 10, 红_M 11.5'],
+  ['a deletion fills no gap of the saved grid', whole.slice(1), 1, '-M', '蓝_S 12'],
+  ['an addition fills it', whole.slice(1), 0, '+白', '红_S 0, 红_M 11.5, 蓝_S 12, 蓝_M 13, 白_S 0, 白_M 0'],
+])('%s', (_, sku_list, position, change, expected) => {
+  const form = formOf(savedGoods({ sku_list }))
+  const spec = form.spec_list[position]
+  const [adds, value] = [change.startsWith('+'), change.slice(1)]
+  spec.list = adds
+    ? [...spec.list, { value, value_id: 0, image: '' }]
+    : spec.list.filter((one) => one.value !== value)
+  updateSkuListBySpecValue(form, adds ? 1 : -1, supplier)
+  expect(form.sku_list.map((sku) => `${sku.key_name} ${sku.sku_price}`).join(', ')).toBe(expected)
+})
+
+test('a new SKU gets a code and its colour’s picture, and the others keep their codes until all are rewritten', () => {
+  const form = formOf()
+  form.spec_list[1].list.push({ value: 'L', value_id: 0, image: '' })
+  updateSkuListBySpecValue(form, 1, supplier)
+  expect(form.sku_list.slice(1, 3)).toMatchObject([
+    { sku_code: 'own:红_M' },
+    { sku_code: '木棉#A12#红_L', image: 'red.jpg' },
+  ])
+
+  rewriteSkuCodes(form, undefined)
+  rewriteSkuCodes({ ...form, goods_sn: '' }, supplier)
+  expect(form.sku_list[1].sku_code).toBe('own:红_M')
+  rewriteSkuCodes({ ...form, goods_sn: 'B7' }, supplier)
+  expect(form.sku_list[1].sku_code).toBe('木棉#B7#红_M')
+})
+
+test('a picture reaches the saved SKUs of its own value only, also where values hold "_"', () => {
+  const values = (...names: string[]) => names.map((value) => ({ value, url: '', image_id: '' }))
+  const specs = [
+    { spec_id: 8, is_upload_image: 1, list: values('红', '红_深') },
+    { spec_id: 3, is_upload_image: 0, list: values('S') },
+  ]
+  const form = formOf(savedGoods({ specs, sku_list: [aSku('红_S', '1'), aSku('红_深_S', '1')] }))
+  updateGoodsSkuImage(form, { value: '红', value_id: 0, image: 'new.jpg' })
+  expect(form.sku_list.map(({ image }) => image)).toEqual(['new.jpg', ''])
+})
+
+test.each([
+  [[0, 5, 3], '3.00-5.00'],
+  [[5, 0], '0.00-5.00'],
+  [[8, 8], '8.00'],
+  [[0], '0.00'],
+  [[], ''],
+])('prices %j range over "%s"', (prices, text) => {
+  const [sku] = formOf().sku_list
+  expect(betweenPrice(prices.map((sku_price) => ({ ...sku, sku_price })))).toBe(text)
+})
+
+const INCOMPLETE = '信息有误，请完善商品信息！'
+const priced = (sku_price: string) => ({ sku_list: [{ ...formOf().sku_list[0], sku_price }] })
+
+test.each<[Partial<GoodsForm>, string | undefined]>([
+  [{ goods_title: '衣'.repeat(30) }, undefined],
+  [{ goods_title: '衣'.repeat(31) }, INCOMPLETE],
+  [{ pt_c_id: 0, goods_title: '' }, '信息有误，商品分类不能为空！'],
+  [{ goods_images: [] }, INCOMPLETE],
+  [{ desc_images: [] }, INCOMPLETE],
+  [{ goods_sn: '' }, INCOMPLETE],
+  [{ sku_list: [] }, INCOMPLETE],
+  [priced('0'), '信息有误，请检查SKU！'],
+  [priced('.'), '信息有误，请检查SKU！'],
+])('check %#', (more, text) => {
+  expect(firstObstacle({ ...formOf(), ...more }, supplier)).toBe(text)
+})

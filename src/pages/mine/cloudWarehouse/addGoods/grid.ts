@@ -1,0 +1,65 @@
+/** The SKUs of warehouse goods. They have one price and no stock to set, and are known by their `key_name`. */
+import { priceRange } from '@/components/zrmrv/upload/common/common'
+import { multiplySkuList, priceLimits, skuSpecs } from '@/components/zrmrv/upload/common/sku'
+import { isSameId } from '@/project/records/common'
+import type { SpecValue, UploadSku } from '@/project/records/upload'
+import type { SupplierItem, WarehouseGoodsItem } from '@/project/records/warehouse'
+import type { GoodsForm } from './form'
+
+type Grid = Pick<GoodsForm, 'goods_sn' | 'spec_list' | 'sku_list'>
+type Supplier = Pick<SupplierItem, 'supplier_name'>
+
+/** Without a wholesale `price` the SKU sheets show neither that nor the stock. */
+const blank = { price: 0, sku_d_price: 0, sku_price: 0, store_count: 0, status: '' } as const
+
+const keyOf = (values: SpecValue[]): string => values.map(({ value }) => value).join('_')
+
+const codeOf = ({ goods_sn }: Grid, supplier: Supplier | undefined, key_name: string): string =>
+  `${supplier?.supplier_name ?? ''}#${goods_sn}#${key_name}`
+
+/** After a value was added (1) or deleted (-1). Only an added value brings new SKUs; the others stay as they are. */
+export function updateSkuListBySpecValue(grid: Grid, change: 1 | -1, supplier: Supplier | undefined): void {
+  const present = new Map(grid.sku_list.map((sku) => [sku.key_name, sku]))
+  grid.sku_list = multiplySkuList(grid.spec_list).flatMap((values): UploadSku[] => {
+    const key_name = keyOf(values)
+    const specs = skuSpecs(grid.spec_list, values)
+    const kept = present.get(key_name)
+    if (kept) return [{ ...kept, specs }]
+    if (change < 0) return []
+    return [{ ...blank, key_name, specs, sku_code: codeOf(grid, supplier, key_name), image: values[0].image }]
+  })
+}
+
+/** Also those that were typed by hand. */
+export function rewriteSkuCodes(grid: Grid, supplier: Supplier | undefined): void {
+  if (!supplier || !grid.goods_sn) return
+  for (const sku of grid.sku_list) sku.sku_code = codeOf(grid, supplier, sku.key_name)
+}
+
+/** Gives the category's specs the values of the saved goods, and takes over their SKUs. */
+export function restoreGrid(grid: Grid, goods: Pick<WarehouseGoodsItem, 'specs' | 'sku_list'>): void {
+  for (const spec of grid.spec_list) {
+    const { spec_id, spec_name } = spec
+    const saved = goods.specs.find((one) => isSameId(one.spec_id, spec_id))?.list ?? []
+    spec.list = saved.map(({ value, url }) => ({ spec_id, spec_name, value_id: 0, value, image: url }))
+  }
+  // A value may hold "_" itself, so a key is taken apart only when no combination has it.
+  const combinations = new Map(multiplySkuList(grid.spec_list).map((values) => [keyOf(values), values]))
+  grid.sku_list = goods.sku_list.map(({ key_name, store_count, price, sku_price, sku_code, img_url }) => ({
+    ...blank,
+    key_name,
+    store_count,
+    sku_d_price: Number(price) || 0,
+    sku_price: Number(sku_price) || 0,
+    sku_code,
+    image: img_url,
+    specs: skuSpecs(
+      grid.spec_list,
+      combinations.get(key_name) ?? key_name.split('_').map((value) => ({ value })),
+    ),
+  }))
+}
+
+/** Empty while there is no SKU. */
+export const betweenPrice = (skus: UploadSku[]): string =>
+  skus.length > 0 ? priceRange(...priceLimits(skus)) : ''

@@ -1,0 +1,76 @@
+import { showSuccess } from '@/common/feedback'
+import { useLoad } from '@/common/load'
+import { usePage } from '@/common/mixin'
+import { useAction } from '@/common/submit'
+import { usePageContext } from '@/platform'
+import type { Id, WithId } from '@/project/records/common'
+import { editType, type EditType } from '@/project/records/warehouse'
+import { useWarehouseSites } from '../common/sites'
+import { useSuppliers } from '../common/suppliers'
+
+export type EditorRoute = `/pages/mine/cloudWarehouse/applyStock${'In' | 'Out'}/edit/edit`
+
+/** What tells the stock-in from the stock-out editor. */
+export interface EditorKind<Saved, Body> {
+  titles: Record<keyof typeof editType, string>
+  loadSaved(params: WithId, site?: string): Promise<{ data: Saved }>
+  /** Fills the form from the application that is being changed; the suppliers are there by then. */
+  restore(saved: Saved): void
+  /** Drops the goods, which belong to the site that has been left. */
+  leaveSite(): void
+  /** The first validation error, or ''. */
+  fault(): string
+  body(supplierId: Id): Body
+  save(body: Body, type: EditType, site?: string): Promise<{ msg: string }>
+}
+
+/** What both editors do: site and supplier, loading the application to change, saving and answering the list. */
+export function useApplicationEditor<Saved, Body extends { id?: Id }>(kind: EditorKind<Saved, Body>) {
+  const page = usePage<EditorRoute>()
+  const { id = '' } = page.query
+  const isChange = Boolean(Number(page.query.type))
+  const type = isChange ? editType.change : editType.add
+  usePageContext().setTitle(isChange ? kind.titles.change : kind.titles.add)
+
+  const sites = useWarehouseSites(page, {
+    start: page.query.site,
+    change() {
+      suppliers.chosen = undefined
+      kind.leaveSite()
+      void load.reload()
+    },
+  })
+  const site = () => sites.chosen?.site_code
+  const suppliers = useSuppliers(site)
+
+  let awaitsSaved = isChange
+  const load = useLoad(
+    page,
+    async () => {
+      await suppliers.load()
+      return { saved: awaitsSaved && page.isOpen ? (await kind.loadSaved({ id }, site())).data : undefined }
+    },
+    {
+      needs: () => sites.chosen && (id || !isChange),
+      loaded({ saved }) {
+        awaitsSaved = false
+        if (saved) kind.restore(saved)
+      },
+    },
+  )
+
+  const { run } = useAction()
+  const submit = () =>
+    run({
+      fault: kind.fault,
+      send: () => kind.save({ ...kind.body(suppliers.chosen!.id), ...(isChange && { id }) }, type, site()),
+      // The page is on its way out: it sends nothing more.
+      goesOn: 'unmasked',
+      accepted({ msg }) {
+        showSuccess(msg)
+        page.closeThen(() => page.emit('reloadDatas', type))
+      },
+    })
+
+  return { page, sites, site, suppliers, submit, run }
+}

@@ -1,0 +1,58 @@
+import { showSuccess } from '@/common/feedback'
+import { usePage } from '@/common/mixin'
+import type { SiteChoice } from '@/common/siteChoice'
+import { useAction } from '@/common/submit'
+import { usePagedList, type PagedList } from '@/components/zrview-ui/libs/pagedList'
+import { openPage } from '@/platform'
+import type { Id, ListQuery, Rows, Total, WithId } from '@/project/records/common'
+import { editType, type EditType } from '@/project/records/warehouse'
+import { siteCodeOf, useListSites } from '../common/sites'
+import type { EditorRoute } from './editor'
+
+/** What tells stock-in from stock-out applications in their lists. */
+export interface ApplicationKind<Row> {
+  /** "入库申请": all texts are made of it. */
+  name: string
+  editor: EditorRoute
+  load(paging: ListQuery, site?: string): Promise<{ data: Rows<Row> } & Total>
+  cancel(params: WithId, site?: string): Promise<{ msg: string }>
+}
+
+export interface ApplicationList<Row> {
+  name: string
+  sites: SiteChoice
+  list: PagedList<Row>
+  /** Without an id for a new application. */
+  openEditor(id?: Id): void
+  revoke(id: Id): Promise<void>
+}
+
+/** The applications of one site at a time; `ApplicationList` draws them. */
+export function useApplicationList<Row>(kind: ApplicationKind<Row>): ApplicationList<Row> {
+  const page = usePage()
+  const sites = useListSites(page, () => list.reload())
+  const site = () => sites.chosen?.site_code
+  const list: PagedList<Row> = usePagedList(page, ({ pageNo, pageSize }) =>
+    kind.load({ page: pageNo, limit: pageSize }, siteCodeOf(sites.chosen)),
+  )
+
+  function openEditor(id?: Id): void {
+    openPage(kind.editor, {
+      query: id === undefined ? { site: site() } : { type: editType.change, id, site: site() },
+      events: { reloadDatas: (type: EditType) => (type === editType.add ? list.reload() : list.refresh()) },
+    })
+  }
+
+  const { run } = useAction()
+  const revoke = (id: Id) =>
+    run({
+      ask: { title: '撤销提示', content: `是否确定撤销该${kind.name}？` },
+      send: () => kind.cancel({ id }, site()),
+      accepted({ msg }) {
+        showSuccess(msg)
+        list.refresh()
+      },
+    })
+
+  return { name: kind.name, sites, list, openEditor, revoke }
+}

@@ -1,0 +1,173 @@
+// @vitest-environment jsdom
+import { expect, test, vi } from 'vitest'
+import { openApp, server, type Screen } from '@/testing/app'
+import { changeSite, chooseSupplier } from '@/testing/warehouse'
+
+const EDITOR = '/pages/mine/cloudWarehouse/applyStockIn/edit/edit'
+const PICKER = '/pages/mine/cloudWarehouse/applyStockIn/edit/selectGoodsList/selectGoodsList'
+const DETAILS = 'mrvUserGoods/getInfo'
+const real = /selectGoodsList/
+
+const change = (id = 7107, reloadDatas = vi.fn()) =>
+  openApp(EDITOR, { query: { type: 1, id, site: 'www' }, events: { reloadDatas }, real })
+const counts = (app: Screen) =>
+  app
+    .text()
+    .match(/(?<=已选 )\d+(?= 个SKU)/g)
+    ?.map(Number) ?? []
+const savedSkus = (app: Screen) =>
+  app
+    .sent('EntryApply/edit')
+    .map((body) => (body.detail_list as { user_sku_id: number }[]).map((one) => one.user_sku_id))
+
+async function pickGoods(app: Screen, ...numbers: string[]): Promise<void> {
+  await app.tap('增加商品')
+  for (const number of numbers) await app.tap(`货号:${number}`)
+  await app.tap('确定选择')
+  // The answer comes 200 ms after the return.
+  await new Promise((resolve) => setTimeout(resolve, 250))
+  await app.settle()
+}
+
+test('a saved application comes back whole, and is saved with what was changed', async () => {
+  const reloadDatas = vi.fn()
+  const app = await change(7107, reloadDatas)
+  expect(counts(app)).toEqual([2, 1])
+  await app.tap('增加单号')
+  await app.type('输入单号', 'SF3')
+  await app.tap('删除单号', { nth: 1 })
+  await app.tap(/已选 2 个SKU/)
+  await app.type('输入数量', '25', { nth: 0 })
+  await app.tap('取消')
+
+  server.refuse('EntryApply/edit', { msg: '仓库繁忙' })
+  await app.tap('提交申请')
+  expect([app.toast(), counts(app)]).toEqual(['系统:仓库繁忙', [2, 1]])
+  await app.tap('提交申请')
+  expect(app.sent('EntryApply/edit')[1]).toMatchObject({
+    id: '7107',
+    supplier_id: 301,
+    courier_no: ['75312004807107', 'SF3'],
+    detail_list: [
+      { user_sku_id: 500101, apply_num: '25', shop_price: 31.5, shop_total_price: 0 },
+      { user_sku_id: 500103, apply_num: 0, shop_price: 0, shop_total_price: 640 },
+      { user_sku_id: 500301, apply_num: 30, shop_price: 26, shop_total_price: 0 },
+    ],
+  })
+  await vi.waitFor(() => expect(reloadDatas.mock.calls).toEqual([[1]]))
+})
+
+test('two quick taps save once, and the list hears of it though the page was left meanwhile', async () => {
+  const reloadDatas = vi.fn()
+  const app = await change(7107, reloadDatas)
+  const release = server.hold('EntryApply/edit')
+  const button = app.wrapper.findAll('button').find((one) => one.text() === '提交申请')!
+  await Promise.all([button.trigger('click'), button.trigger('click')])
+  await app.settle()
+  await app.back()
+  const routes = app.routes()
+  release()
+  await vi.waitFor(() => expect(reloadDatas.mock.calls).toEqual([[1]]))
+  expect([app.sent('EntryApply/edit').length, app.routes()]).toEqual([1, routes])
+  expect(routes.join()).not.toContain('applyStockIn/edit')
+})
+
+test('an application that has lost its supplier opens, and asks for another', async () => {
+  server.reply('EntryApply/getInfo', { id: 7107, supplier_id: null, courier_no: null, detail_list: null })
+  const app = await change()
+  await app.tap('提交申请')
+  expect(app.toast()).toBe('请选择供应商！')
+})
+
+test('of hundreds of SKUs the sheet draws the first, and all are sent', async () => {
+  const sku_list = Array.from({ length: 300 }, (_, at) => ({ sku_id: at + 1, sku_code: `S${at}`, price: 9 }))
+  const app = await change()
+  server.reply(DETAILS, { id: 5004, sku_list })
+  await pickGoods(app, 'MM208')
+  await app.tap(/已选 300 个SKU/)
+  expect(app.texts('.stock-in-sku').length).toBeLessThan(100)
+  await app.tap('S1')
+  await app.tap('确认')
+  await app.tap('提交申请')
+  expect(savedSkus(app)[0].slice(3)).toEqual(sku_list.map(({ sku_id }) => sku_id).filter((id) => id !== 2))
+})
+
+test('goods whose details failed stay as a card, hold up the save, and come back with their saved SKUs', async () => {
+  server.refuse(DETAILS, { msg: '繁忙' })
+  const app = await change()
+  expect(app.text()).toContain('系统:繁忙')
+  await app.tap('提交申请')
+  expect(app.toast()).toBe('有商品加载失败，请重新加载或删除！')
+
+  const release = server.hold(DETAILS)
+  await app.tap('重新加载')
+  await app.tap('提交申请')
+  expect(app.toast()).toBe('商品加载中，请稍候！')
+  release()
+  await vi.waitFor(() => expect(counts(app)).toEqual([2, 1]))
+  await app.tap('提交申请')
+  expect(savedSkus(app)).toEqual([[500101, 500103, 500301]])
+})
+
+test('a failed card can be deleted', async () => {
+  server.fail(DETAILS)
+  const app = await change()
+  await app.tap('删除', { nth: 0 })
+  await app.answer()
+  await app.tap('提交申请')
+  expect(savedSkus(app)).toEqual([[500301]])
+})
+
+test('a failed card keeps its saved SKUs on the way through the picker', async () => {
+  server.fail(DETAILS)
+  const app = await change()
+  await pickGoods(app, 'MM208')
+  expect(counts(app)).toEqual([2, 1, 4])
+})
+
+test('a deleted line that is picked again has its earlier choices, without another call', async () => {
+  const app = await change()
+  await app.tap('删除', { nth: 0 })
+  await app.answer()
+  await pickGoods(app, 'YS101')
+  expect([counts(app), app.sent(DETAILS).length]).toEqual([[1, 2], 2])
+})
+
+test('a batch total above 10000 is not cut, and is the new limit', async () => {
+  const app = await change(7106)
+  expect((await app.field('批次总价')).value).toBe('12800.5')
+  await app.type('批次总价', '20000')
+  await app.tap('提交申请')
+  expect(app.sent('EntryApply/edit')).toMatchObject([{ shop_total_price_type: 2, shop_total_price: 12800.5 }])
+})
+
+test('another site drops supplier and goods, also those still loading, and keeps the rest', async () => {
+  const release = server.hold(DETAILS)
+  const app = await change()
+  expect(await changeSite(app, '沙河')).toContain('您是否要切换入库申请的站点?')
+  release()
+  await app.settle()
+  await app.tap('提交申请')
+  expect(app.toast()).toBe('请选择供应商！')
+  await chooseSupplier(app, '拾光女装')
+  await app.tap('提交申请')
+  expect([app.toast(), app.sent('EntryApply/getInfo').length]).toEqual(['请添加商品！', 1])
+})
+
+test('the picker keeps its choice through a search, and never hands back none', async () => {
+  const app = await change()
+  await app.tap('增加商品')
+  await app.type('商品货号', 'ZZ', { enter: true })
+  expect(app.text()).toMatch(/暂无云商品!.*已选: 2/)
+  await app.tap('清空已选')
+  await app.tap('确定选择')
+  expect(app.toast()).toBe('请先选择商品！')
+  await app.back()
+  expect(counts(app)).toEqual([2, 1])
+})
+
+test('the picker loads nothing for a site without a warehouse', async () => {
+  const app = await openApp(PICKER, { query: { site: 'hz' } })
+  await app.tap('查找')
+  expect(app.sent('getList')).toEqual([])
+})

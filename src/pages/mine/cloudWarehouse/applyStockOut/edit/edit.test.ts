@@ -1,0 +1,98 @@
+// @vitest-environment jsdom
+import { expect, test } from 'vitest'
+import { $api } from '@/project/api'
+import { openApp, server, type Screen } from '@/testing/app'
+import { pickAddress } from '@/testing/demo'
+import { changeSite, chooseSupplier } from '@/testing/warehouse'
+
+const EDITOR = '/pages/mine/cloudWarehouse/applyStockOut/edit/edit'
+const STOCK = 'getGoodsStockNumGroup'
+
+const chooseAddress = (app: Screen) => pickAddress(app, '收藏地址', '林婉清')
+
+const stockOf = (count: number | string) => [
+  {
+    sellers_id: '302',
+    goods_list: [{ goods_id: 5004, sku_list: [{ sku_id: 500401, goods_id: 5004, sku_code: 'A', count }] }],
+  },
+]
+
+async function openWithStock(count: number | string): Promise<Screen> {
+  const app = await openApp(EDITOR)
+  await chooseAddress(app)
+  server.reply(STOCK, stockOf(count))
+  await chooseSupplier(app, '木棉针织')
+  await app.tap('点击查看')
+  await app.tap('A')
+  return app
+}
+
+test('the address is asked for first, then the goods', async () => {
+  const app = await openApp(EDITOR)
+  await app.tap('提交申请')
+  await chooseAddress(app)
+  await app.tap('提交申请')
+  expect(app.toasts()).toEqual(['请先填写地址！', '请选择要申请的商品sku和数量！'])
+})
+
+test.each([0, -3, '-3'])('a SKU with a count of %j has neither tick nor number box', async (count) => {
+  const app = await openWithStock(count)
+  expect(app.text()).toContain('无库存')
+  expect([app.texts('.zr-number-box'), app.texts('[role=checkbox][aria-checked=true]')]).toEqual([[], []])
+})
+
+test('more than the server holds is refused, and the form stays to be corrected', async () => {
+  const app = await openWithStock(26)
+  await app.tap('提交申请')
+  expect(app.toast()).toContain('库存不足')
+  await app.tap('减少')
+  await app.tap('提交申请')
+  expect(app.toast()).toBe('申请成功')
+  expect(app.sent('OutApply/add')[1]).toMatchObject({ supplier_id: 302, detail_list: [{ apply_num: 25 }] })
+})
+
+test('a SKU that does not name its goods is sent under those it stands in', async () => {
+  const app = await openApp(EDITOR)
+  await chooseAddress(app)
+  const sku_list = [{ sku_id: 500401, sku_code: 'A', count: 4 }]
+  server.reply(STOCK, [{ sellers_id: 302, goods_list: [{ goods_id: 5004, sku_list }] }])
+  await chooseSupplier(app, '木棉针织')
+  await app.tap('点击查看')
+  await app.tap('A')
+  await app.tap('提交申请')
+  expect(app.sent('OutApply/add')).toMatchObject([{ detail_list: [{ user_goods_id: 5004, apply_num: 4 }] }])
+})
+
+test.each([
+  ['该供货商没有已入库商品！', () => server.reply(STOCK, stockOf(1))],
+  ['系统:繁忙', () => server.refuse(STOCK, { msg: '繁忙' })],
+])('after "%s" the earlier supplier and its ticks stay', async (toast, prepare) => {
+  const app = await openWithStock(4)
+  prepare()
+  await chooseSupplier(app, '云裳制衣厂')
+  expect(app.toast()).toBe(toast)
+  await app.tap('提交申请')
+  expect(app.sent('OutApply/add')).toMatchObject([{ supplier_id: 302, detail_list: [{ apply_num: 4 }] }])
+})
+
+test('another site drops supplier and goods, and keeps the address', async () => {
+  const app = await openWithStock(4)
+  await changeSite(app, '沙河')
+  expect(app.text()).toMatch(/林婉清.*沙河.*未选择/)
+  await app.tap('提交申请')
+  expect(app.toast()).toBe('请选择要申请的商品sku和数量！')
+})
+
+test('a change keeps address and note, and gives its former pieces back to the stock', async () => {
+  const app = await openApp(EDITOR, { query: { type: 1, id: 7207 } })
+  await chooseSupplier(app, '木棉针织')
+  await app.tap('点击查看')
+  await app.tap(/#MM208#/, { nth: 0 })
+  await app.tap('提交申请')
+  expect(app.sent('OutApply/edit')).toMatchObject([
+    { id: '7207', receive_name: '林婉清', receive_area: '西湖区', apply_note: '直播样品，请尽快寄出' },
+  ])
+  const stock = async (id: number) =>
+    (await $api.user.loadCloudWarehouseGoodsDetails({ id }, 'www')).data.sku_list[0].store_count
+  expect([await stock(5001), await stock(5004)]).toEqual([43, 0])
+})
