@@ -86,3 +86,18 @@ test('from market to market, into a goods page and back to the same place', asyn
     await expect(winner).toBeVisible()
   })
 })
+
+test('at the very first start, columns that come late push no goods across the screen', async ({
+  page,
+  server,
+}) => {
+  const columns = ['getIndexCache', 'getShopList', 'getGoodsList', 'getActivityGoodsList']
+  const releases = columns.map((call) => server.control.hold(`v1/${call}`, 9))
+  await page.goto('/')
+  const goods = (await opened(page, 'pages/tabbar/home/home')).locator('.goods-cell').first()
+  await expect(goods).toBeAttached()
+  await expect(page.locator('.feed-columns_room--rank')).toBeAttached()
+  await expect(goods).not.toBeInViewport()
+  for (const release of releases) release()
+  await expect(page.locator('.feed-columns_room')).toHaveCount(0)
+})

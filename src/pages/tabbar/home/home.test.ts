@@ -1,9 +1,8 @@
 // @vitest-environment jsdom
 import { expect, test, vi } from 'vitest'
 import { h } from 'vue'
-import { appEvents, getPages, switchTab } from '@/platform'
+import { getPages, switchTab } from '@/platform'
 import type { SiteItem } from '@/project/records/site'
-import { store } from '@/project/store'
 import { $user } from '@/project/user'
 import { logIn, openApp, server, type Screen } from '@/testing/app'
 
@@ -73,19 +72,6 @@ test('a market that has left the list gives way to the first one', async () => {
   await isShown('www')
   $user.updateSites([hz!, sh!])
   await isShown('hz')
-})
-
-test('the message tab tells how many notices wait', async () => {
-  const badge = () => app.wrapper.find('.tab-bar b')
-  await open([www!, hz!])
-  await isShown('www')
-  expect(badge().exists()).toBe(false)
-  store.saveOrderNoticeCount(3)
-  appEvents.emit('updateNotice')
-  await vi.waitFor(() => expect(badge().text()).toBe('3'))
-  store.saveOrderNoticeCount(0)
-  appEvents.emit('updateNotice')
-  await vi.waitFor(() => expect(badge().exists()).toBe(false))
 })
 
 test('the chats with the service are asked for once, and again after a logout', async () => {

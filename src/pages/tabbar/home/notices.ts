@@ -1,10 +1,9 @@
+import { DAY_MS } from '@/common/date'
 import type { Id } from '@/project/records/common'
 import type { PopupNotice } from '@/project/records/site'
 
 /** Cleared at each launch, as all keys that begin so. */
 export const MEMORY_KEY = 'temp_home_data'
-
-const DAY_MS = 24 * 60 * 60 * 1000
 
 interface SeenNotice {
   site_code: string

@@ -3,7 +3,8 @@ import { beforeEach, expect, test, vi } from 'vitest'
 import { shallowRef } from 'vue'
 import type { SiteItem } from '@/project/records/site'
 import { $user } from '@/project/user'
-import { openWith, server, settle } from '@/testing/app'
+import { server, settle } from '@/testing/app'
+import { openPart } from '@/testing/part'
 import { askFirstGoods, askFirstParts } from './homeRequests'
 import { useSiteFeed } from './siteFeed'
 
@@ -20,7 +21,10 @@ const [www, hz, sh] = [
 
 async function makeFeed(market: SiteItem) {
   const site = shallowRef(market)
-  const [feed, app] = await openWith(() => useSiteFeed(() => site.value), { user: false, markets: false })
+  const { app, part: feed } = await openPart(() => useSiteFeed(() => site.value), {
+    user: false,
+    markets: false,
+  })
   return { site, app, ...feed }
 }
 const asked = (path: string) =>
@@ -95,21 +99,6 @@ test('parts asked for in advance fill the home, their failure is told, and a rel
   list.reload()
   await vi.waitFor(() => expect(parts.isLoadOver).toBe(true))
   expect(asked(CONFIG)).toHaveLength(2)
-})
-
-test('columns on their way have their place, but a newcomer sees goods first', async () => {
-  const start = async () => {
-    const { list, parts } = await makeFeed(www)
-    askFirstGoods()
-    askFirstParts()
-    list.reload()
-    return parts
-  }
-  const parts = await start()
-  expect(parts.keepsRoom).toBe(false)
-  await vi.waitFor(() => expect(parts.keepsRoom).toBe(true))
-  $user.changeCurrentSite(www)
-  expect((await start()).keepsRoom).toBe(true)
 })
 
 test('a feed that is handed another market loses the columns which that one lacks', async () => {

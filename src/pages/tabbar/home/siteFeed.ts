@@ -25,7 +25,7 @@ function loadColumn(column: FeedColumn, site: string): Promise<ApiReply<(ShopIte
   return $api.goods.loadActivityGoodsList(query, site)
 }
 
-/** The app's own columns. Each list is missing until it has come or failed. */
+/** The app's own columns. Each list is missing until it has come or failed, and its place is kept so long. */
 interface FixedLists {
   rankShopList?: ShopItem[]
   refundGuaranteeList?: GoodsRow[]
@@ -38,8 +38,6 @@ export interface FeedParts extends FixedLists {
   advertList?: Advert[]
   activityList: FeedColumn[]
   subjectList: FeedColumn[]
-  /** The columns on their way have their place already, so that they push nothing away. */
-  keepsRoom: boolean
   popupNotice?: ShownNotice
   showPopupNotice: boolean
   /** The configuration has come, with categories. */
@@ -53,7 +51,6 @@ export function useSiteFeed(site: () => SiteItem) {
   const parts = shallowReactive<FeedParts>({
     activityList: [],
     subjectList: [],
-    keepsRoom: true,
     showPopupNotice: false,
     isLoadOver: false,
   })
@@ -71,9 +68,8 @@ export function useSiteFeed(site: () => SiteItem) {
       if (pageNo > 1) return ask()
       const first = takeFirstHome(site_code)
       const goods = first?.goods ?? ask()
-      // A newcomer sees goods at once, and the rest when they are drawn.
-      parts.keepsRoom = !first || Boolean(first.parts)
-      if (parts.keepsRoom) loadParts(site(), first?.parts)
+      // At the very first start the goods are under way already; the rest is asked for when the page stands.
+      if (!first || first.parts) loadParts(site(), first?.parts)
       else void afterPaint().then(() => loadParts(site()))
       return goods
     },
@@ -90,9 +86,7 @@ export function useSiteFeed(site: () => SiteItem) {
     const ifNewest =
       <T>(use: (value: T) => void) =>
       (value: T): void => {
-        if (load !== loads) return
-        parts.keepsRoom = true
-        use(value)
+        if (load === loads) use(value)
       }
 
     /** After a failure a column shows what it showed. */
