@@ -1,5 +1,15 @@
 import type { Locator, Page } from '@playwright/test'
-import { answerDialog, balanceOf, expect, opened, openRoute, startLoggedIn, test, toast } from './fixtures'
+import {
+  answerDialog,
+  balanceOf,
+  expect,
+  fenOf,
+  opened,
+  openRoute,
+  startLoggedIn,
+  test,
+  toast,
+} from './fixtures'
 
 async function choose(page: Page, row: Locator, option: string) {
   await row.tap()
@@ -8,8 +18,6 @@ async function choose(page: Page, row: Locator, option: string) {
   await sheet.getByText('确定').tap()
   await expect(sheet).toHaveCount(0)
 }
-
-const fen = (text: string | null) => Math.round(Number(text!.replace('￥', '')) * 100)
 
 test('goods of two sites go from the cart to paid orders, at one amount', async ({ page, server }) => {
   await startLoggedIn(page, server)
@@ -37,13 +45,13 @@ test('goods of two sites go from the cart to paid orders, at one amount', async 
   await expect(form).toContainText('共: 2件')
   await choose(page, form.getByText(/^快递公司/).first(), '顺丰速运')
   await choose(page, form.getByText(/^优惠券/).first(), '运费立减券')
-  const shown = fen(await form.locator('[data-test=total]').textContent())
+  const shown = fenOf(await form.locator('[data-test=total]').textContent())
   await form.getByText('立即支付').tap()
 
   const payment = await opened(page, 'pages/order/payOrder/payOrder')
   await expect(payment).toContainText('共2单')
   await expect(payment).toContainText('余额:￥1286.50')
-  expect(fen(await payment.locator('[data-test=amount]').textContent())).toBe(shown)
+  expect(fenOf(await payment.locator('[data-test=amount]').textContent())).toBe(shown)
   await payment.getByText('确定支付').tap()
   await answerDialog(page, '确定', '当前所有订单全部支付成功！')
 

@@ -3,6 +3,7 @@ import {
   answerDialog,
   balanceOf,
   expect,
+  fenOf,
   opened,
   openRoute,
   startLoggedIn,
@@ -60,7 +61,7 @@ test('a line is bound, an order split, and three orders are submitted and paid',
   const paid = server.control.requests('mrvPay').map(({ body }) => (body as { order_id: string }).order_id)
   expect(paid).toHaveLength(3)
   for (const id of paid) await expect(unshipped).toContainText(id)
-  expect(balance - (await balanceOf(server))).toBe(Math.round(Number(shown.slice(1)) * 100))
+  expect(balance - (await balanceOf(server))).toBe(fenOf(shown))
 
   await page.goBack()
   await scrollTo(await opened(page, `${AREA}/order/order`), 0)

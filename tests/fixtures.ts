@@ -50,6 +50,23 @@ export async function answerDialog(page: Page, button = '确定', text: string |
   await answered?.waitForElementState('hidden')
 }
 
+/** The sheet with this title, once it has slid in: a tap that is aimed earlier may land on another row. */
+export const sheetOf = (page: Page, title: string): Locator =>
+  page.locator('.zr-sheet:visible:not([class*=enter-active])', {
+    has: page.getByRole('heading', { name: title, exact: true }),
+  })
+
+/** Taps what opens the phone's picture chooser and picks this JPEG, or else a small picture of the app's own. */
+export async function choosePhoto(page: Page, opener: Locator, buffer?: Buffer) {
+  const chooser = page.waitForEvent('filechooser')
+  await opener.tap()
+  const photo = buffer ? { name: 'photo.jpg', mimeType: 'image/jpeg', buffer } : 'public/static/empty/car.png'
+  await (await chooser).setFiles(photo)
+}
+
+/** The first amount in a text, in fen and without its sign. */
+export const fenOf = (text: string | null): number => Math.round(Number(/[\d.]+/.exec(text ?? '')?.[0]) * 100)
+
 type Place = readonly [x: number, y: number]
 
 /** A finger's stroke. Wait for what it moves to come to rest: the browser drops a tap that follows at once. */

@@ -1,5 +1,5 @@
 import type { Locator } from '@playwright/test'
-import { answerDialog, balanceOf, expect, opened, openRoute, startLoggedIn, test } from './fixtures'
+import { answerDialog, balanceOf, expect, fenOf, opened, openRoute, startLoggedIn, test } from './fixtures'
 
 const LIST = 'pages/order/list/list'
 const DETAILS = 'pages/order/details/details'
@@ -8,7 +8,7 @@ const [first, second] = ['861204573920181001', '861204573920181002']
 /** What the page says that the wallet will lose, in fen. */
 async function shownDifference(form: Locator): Promise<number> {
   const text = await form.locator('[data-test=difference]').innerText()
-  return Math.round(Number(/[\d.]+/.exec(text)![0]) * 100) * (text.includes('需退') ? -1 : 1)
+  return fenOf(text) * (text.includes('需退') ? -1 : 1)
 }
 
 test('two orders are paid together, then one gets another courier and one other goods', async ({

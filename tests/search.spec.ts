@@ -1,4 +1,14 @@
-import { answerDialog, expect, opened, openRoute, startLoggedIn, tapTab, test, toast } from './fixtures'
+import {
+  answerDialog,
+  choosePhoto,
+  expect,
+  opened,
+  openRoute,
+  startLoggedIn,
+  tapTab,
+  test,
+  toast,
+} from './fixtures'
 
 test('a word is searched on another site, and a result collected, found again and removed', async ({
   page,
@@ -68,9 +78,7 @@ test('from "搜同款" of goods to the same goods in both sources, and on with a
   await expect(results.locator('.taobao-cell_title').first()).toHaveText(data.title)
 
   const buffer = await (await page.request.get(data.image_url)).body()
-  const chooser = page.waitForEvent('filechooser')
-  await results.getByLabel('更换图片').tap()
-  await (await chooser).setFiles({ name: 'photo.jpg', mimeType: 'image/jpeg', buffer })
+  await choosePhoto(page, results.getByLabel('更换图片'), buffer)
   const searched = page.waitForResponse(/searchTbGoods/)
   await page.locator('.ph-cropper').getByText('确定').tap()
   expect(((await (await searched).json()) as { data: { title: string }[] }).data[0].title).toBe(data.title)

@@ -1,12 +1,20 @@
 import type { Locator, Page } from '@playwright/test'
-import { answerDialog, balanceOf, expect, opened, openRoute, startLoggedIn, test, toast } from './fixtures'
+import {
+  answerDialog,
+  balanceOf,
+  choosePhoto,
+  expect,
+  opened,
+  openRoute,
+  startLoggedIn,
+  test,
+  toast,
+} from './fixtures'
 
 const DISCOUNTS = 'pages/mine/sellersDiscount'
 
 async function addPicture(page: Page, form: Locator) {
-  const chooser = page.waitForEvent('filechooser')
-  await form.locator('.zr-picture-field').getByRole('button').last().tap()
-  await (await chooser).setFiles('public/static/empty/car.png')
+  await choosePhoto(page, form.locator('.zr-picture-field').getByRole('button').last())
   await expect(form.locator('.zr-picture-field img').first()).toBeVisible()
 }
 

@@ -1,9 +1,8 @@
 import type { PddProduct } from '../src/project/records/pinduoduoProduct'
-import { expect, opened, openRoute, startLoggedIn, test } from './fixtures'
+import { expect, opened, openRoute, sheetOf, startLoggedIn, test } from './fixtures'
 
 test("a shop's profit formula prices a listing, which is then taken off sale", async ({ page, server }) => {
-  const sheet = (title: string) =>
-    page.locator('.zr-sheet:visible', { has: page.getByRole('heading', { name: title, exact: true }) })
+  const sheet = (title: string) => sheetOf(page, title)
 
   await startLoggedIn(page, server)
   const shops = await openRoute(page, 'pages/mine/upload/shopManagement/shopManagement', {

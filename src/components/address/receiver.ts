@@ -1,4 +1,5 @@
 /** Who gets a parcel: what all forms for it check and send. */
+import type { Consignee } from '@/project/records/common'
 import type { Receiver } from '@/project/records/user'
 
 export type { Receiver }
@@ -45,3 +46,23 @@ export const asOrderReceiver = (receiver: Receiver) => {
   const { shipping_name, mobile, address, ...region } = receiverOf(receiver)
   return { receiver_name1: shipping_name, receiver_phone1: mobile, receiver_address1: address, ...region }
 }
+
+export const toConsignee = (receiver: Receiver): Consignee => ({
+  receive_name: receiver.shipping_name,
+  receive_phone: receiver.mobile,
+  receive_province: receiver.province,
+  receive_city: receiver.city,
+  receive_area: receiver.district,
+  receive_address: receiver.address,
+})
+
+/** The region's ids stay 0. */
+export const fromConsignee = (consignee: Consignee): Receiver => ({
+  ...emptyReceiver(),
+  shipping_name: consignee.receive_name,
+  mobile: consignee.receive_phone,
+  province: consignee.receive_province,
+  city: consignee.receive_city,
+  district: consignee.receive_area,
+  address: consignee.receive_address,
+})

@@ -3,14 +3,15 @@ import { expect, test } from 'vitest'
 import { imageTypeOf } from '@/common/imageBase64'
 import { $api } from '@/project/api'
 import { searchMode } from '@/project/records/foundGoods'
-import { openWith, server } from '@/testing/app'
+import { server } from '@/testing/app'
+import { openPart } from '@/testing/part'
 import { useGoodsSearch } from './goodsSearch'
 
 const rows = (count: number, first = 0) =>
   Array.from({ length: count }, (_, at) => ({ goods_id: first + at }))
 const answer = (path: string, data: object[], count: number) =>
   server.refuse(path, { status: 1, data, count })
-const openSearch = (picture = () => '') => openWith(() => useGoodsSearch({ site: () => 'hz', picture }))
+const openSearch = (picture = () => '') => openPart(() => useGoodsSearch({ site: () => 'hz', picture }))
 
 test.each([
   ['a.PNG', 'image/png'],
@@ -21,7 +22,7 @@ test.each([
 ])('%s is sent as %s', (name, type) => expect(imageTypeOf(`https://cdn/${name}`)).toBe(type))
 
 test('further pages belong to the last search, and each is asked for once', async () => {
-  const [search, app] = await openSearch()
+  const { app, part: search } = await openSearch()
   await search.search()
   expect(app.toast()).toBe('请先选择店铺名称或者填写商品货号！')
 
@@ -43,7 +44,7 @@ test('further pages belong to the last search, and each is asked for once', asyn
 
 test('the picture search is asked once and cut into pages; a picture that is gone is told', async () => {
   let picture = ''
-  const [search, app] = await openSearch(() => picture)
+  const { app, part: search } = await openSearch(() => picture)
   const { image_url } = (await $api.goods.loadGoodsDetail({ goods_id: 10001 })).data
   search.terms.mode = searchMode.picture
   picture = image_url.replace('/pictures/', '/nowhere/')

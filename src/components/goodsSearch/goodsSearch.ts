@@ -5,7 +5,7 @@ import { imagePathToBase64 } from '@/common/imageBase64'
 import { useAction } from '@/common/submit'
 import { useSheet } from '@/platform'
 import { $api } from '@/project/api'
-import { searchMode, type FoundGoods } from '@/project/records/foundGoods'
+import { searchMode, type FoundGoods, type SearchFields } from '@/project/records/foundGoods'
 import type { ShopItem } from '@/project/records/shop'
 
 const PAGE_SIZE = 40
@@ -18,7 +18,7 @@ export interface GoodsSearchOptions {
   /** The site's stalls, where the page has loaded them already. */
   shops?: () => ShopItem[] | undefined
   /** Further fields of a search in this mode. */
-  params?: (mode: number) => object
+  params?: (mode: number) => SearchFields
   /** Runs after the first page of each search. */
   found?: (rows: FoundGoods[], mode: number) => void
 }
@@ -38,7 +38,7 @@ export function useGoodsSearch(options: GoodsSearchOptions) {
   const count = ref(0)
   const page = ref(1)
   /** The last search: further pages belong to it, whatever has been typed since. */
-  let asked: { mode: number; params: object; site?: string } | undefined
+  let asked: { mode: number; params: SearchFields; site?: string } | undefined
   /** Counts the results shown. A reply is dropped when others have come meanwhile, as after a change of site. */
   let shown = 0
   let base64 = ''
@@ -52,7 +52,7 @@ export function useGoodsSearch(options: GoodsSearchOptions) {
     page.value = 1
   }
 
-  async function termsOf(mode: number): Promise<object> {
+  async function termsOf(mode: number): Promise<SearchFields> {
     if (mode === searchMode.number) return { shop_id: terms.shop?.id, key: terms.goodsSn }
     if (mode !== searchMode.picture) return {}
     base64 ||= await imagePathToBase64(options.picture() ?? '').catch((error: Error) => {

@@ -1,10 +1,14 @@
 // @vitest-environment jsdom
 import { expect, test } from 'vitest'
-import { openWith, server } from '@/testing/app'
+import { server } from '@/testing/app'
+import { openPart } from '@/testing/part'
 import { useRemarkPopup } from './remarkPopup'
 
 test("a refused remark stays in the dialog and leaves the order's own", async () => {
-  const [{ editOrderRemark }, app] = await openWith(useRemarkPopup)
+  const {
+    app,
+    part: { editOrderRemark },
+  } = await openPart(useRemarkPopup)
   const order = { id: '861204573920181011', remark: '旧备注' }
   const edited = editOrderRemark(order)
   await app.type('订单备注', '新备注')
@@ -16,8 +20,7 @@ test("a refused remark stays in the dialog and leaves the order's own", async ()
     '新备注',
   ])
 
-  await new Promise((resolve) => setTimeout(resolve, 520))
-  await app.tap('确定')
+  await app.tapAgain('确定')
   expect([await edited, order.remark]).toEqual(['新备注', '新备注'])
   expect(app.sent('editOrderRemark')[1]).toEqual({ order_id: order.id, remark: '新备注' })
 })

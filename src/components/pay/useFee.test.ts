@@ -1,11 +1,9 @@
 // @vitest-environment jsdom
 import { expect, test, vi } from 'vitest'
-import { $user } from '@/project/user'
 import { server } from '@/testing/app'
+import { balance } from '@/testing/demo'
 import { openPart, PART_ROUTE } from '@/testing/part'
 import { useFee } from './useFee'
-
-const balance = async () => Number((await $user.reloadUserWalletInfo()).accountBalance)
 
 async function openFee(charge = vi.fn(async (): Promise<unknown> => balance())) {
   const { app, part: fee } = await openPart(useFee)

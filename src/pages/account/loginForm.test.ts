@@ -3,7 +3,8 @@ import { beforeEach, expect, test, vi } from 'vitest'
 import { showModal } from '@/common/common'
 import { $api } from '@/project/api'
 import { $user } from '@/project/user'
-import { logIn, open, openWith, server, type Screen } from '@/testing/app'
+import { logIn, open, server, type Screen } from '@/testing/app'
+import { openPart } from '@/testing/part'
 import { useLoginForm } from './loginForm'
 
 const LOGIN = 'loginByPasswordV2'
@@ -19,7 +20,7 @@ let app: Screen
 beforeEach(async () => {
   done.mockClear()
   const use = () => useLoginForm({ title: '', fault: () => '', send, done, goesOn: 'unmasked' })
-  ;[form, app] = await openWith(use, { user: false, real: /goods/ })
+  ;({ app, part: form } = await openPart(use, { user: false, real: /goods/ }))
 })
 
 /** Sends the form; the account comes when the function that is given back is called. */

@@ -1,6 +1,6 @@
 import { computed, reactive, ref, watch } from 'vue'
 import { requestError } from '@/common/errors'
-import { showMessage, showSuccess } from '@/common/feedback'
+import { showMessage } from '@/common/feedback'
 import { pageState, type Page } from '@/common/mixin'
 import { platformCode } from '@/common/platformHelper'
 import { router } from '@/common/router'
@@ -63,13 +63,11 @@ export function useCart(page: Page) {
 
   async function remove(): Promise<void> {
     const c_id = lines.value.filter(marks.has).map(({ id }) => id)
-    if ((await page.confirm({ title: '删除提示', content: '是否删除选中商品内容！' })) !== 'confirm') return
     await run({
+      ask: { title: '删除提示', content: '是否删除选中商品内容！' },
       send: () => $api.shopCart.deleteNew({ c_id }),
-      accepted() {
-        list.reload()
-        showSuccess('删除成功！')
-      },
+      done: '删除成功！',
+      accepted: () => list.reload(),
     })
   }
 

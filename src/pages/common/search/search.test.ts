@@ -49,7 +49,7 @@ test('a history entry is searched in the mode that is chosen now', async () => {
   const app = await openSearch()
   await app.type(FIELD, 'A12', { enter: true })
   await app.back()
-  for (const text of ['全部', '货号', '确定', 'A12']) await app.tap(text)
+  await app.tapInTurn('全部', '货号', '确定', 'A12')
   expect(app.sent('getGoodsList').at(-1)).toMatchObject({ key: '', goods_sn: 'A12' })
 })
 
@@ -99,7 +99,7 @@ test.each([
       before: () => (mode !== undefined && storage.set(MODE, mode), withPicture()),
     })
     expect(app.sent('searchMvrGoodsV2')).toEqual([{ img_base64: 'abc', page: 1, limit: 60, crop }])
-    for (const text of ['正常', '杭州', '淘宝']) await app.tap(text)
+    await app.tapInTurn('正常', '杭州', '淘宝')
     expect(storage.get(MODE)).toBe(1)
     expect(lastSite('searchTbGoods')).toBe('hz')
     expect(app.text()).not.toContain('杭州')

@@ -1,3 +1,4 @@
+import { parseUrl } from '@/common/servers'
 import { updateType, type UpdateRecord } from '@/common/system'
 import { TransportError } from '@/platform'
 
@@ -15,17 +16,9 @@ export function updateFile(type: number, { hot_url, download_url = '' }: UpdateR
 
 const ownMachine = ['localhost', '127.0.0.1', '[::1]']
 
-const read = (address: string): Partial<URL> => {
-  try {
-    return new URL(address)
-  } catch {
-    return {}
-  }
-}
-
 /** Pages come over https only, during development also from the developer's own machine. */
 export function mayLoad({ isPages, url }: UpdateFile, developing: boolean): boolean {
-  const { protocol, hostname = '' } = read(url)
+  const { protocol, hostname = '' } = parseUrl(url) ?? {}
   if (protocol === 'https:') return true
   return protocol === 'http:' && (!isPages || (developing && ownMachine.includes(hostname)))
 }

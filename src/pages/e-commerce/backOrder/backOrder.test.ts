@@ -16,6 +16,6 @@ test('an opened notice names the sites of its lines and loses its mark without a
 
 test('the same day is not loaded twice', async () => {
   const app = await openApp(LIST)
-  for (const text of ['点击更换', '确定', '点击更换', '确定']) await app.tap(text)
+  await app.tapInTurn('点击更换', '确定', '点击更换', '确定')
   expect(app.sent('getLackInfoList')).toMatchObject([{ date: '' }, { date: today() }])
 })

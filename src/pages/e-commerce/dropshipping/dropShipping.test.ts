@@ -2,11 +2,11 @@
 import { expect, test } from 'vitest'
 import { $user } from '@/project/user'
 import { openApp, server, type Screen } from '@/testing/app'
+import { douyinOrderNo } from '@/testing/demo'
 
 const LIST = '/pages/e-commerce/dropshipping/order/order'
 const SHOPS = '/pages/e-commerce/dropshipping/shopManagement/shopManagement'
 const real = /dropshipping|submitOrder/
-const number = (serial: number) => `69041${String(serial).padStart(14, '0')}`
 
 const openList = () =>
   openApp(LIST, {
@@ -16,7 +16,7 @@ const openList = () =>
   })
 
 const card = (app: Screen, serial: number) =>
-  app.wrapper.findAll('.drop-order-cell').find((one) => one.text().includes(number(serial)))
+  app.wrapper.findAll('.drop-order-cell').find((one) => one.text().includes(douyinOrderNo(serial)))
 const tick = (app: Screen, serial: number) => card(app, serial)!.get('[role=checkbox]').trigger('click')
 const isTicked = (app: Screen, serial: number) =>
   card(app, serial)!.get('[role=checkbox]').attributes('aria-checked')
@@ -33,7 +33,10 @@ test('a merged row is suspended with one request an order; a partial failure rel
   server.refuse('setGqStatus', { msg: '平台繁忙' })
   await app.tap('挂起订单', { near: '已合并订单' })
   await app.answer('确定')
-  expect(app.sent('setGqStatus')).toMatchObject([{ order_sn: number(4) }, { order_sn: number(5) }])
+  expect(app.sent('setGqStatus')).toMatchObject([
+    { order_sn: douyinOrderNo(4) },
+    { order_sn: douyinOrderNo(5) },
+  ])
   expect([app.toast(), Boolean(card(app, 4)), Boolean(card(app, 5))]).toEqual([
     '该订单内部分订单挂起成功！',
     true,
@@ -53,10 +56,9 @@ test('of two orders one is refused: the created one is unticked, never sent agai
   await app.back()
   expect([isTicked(app, 3), isTicked(app, 6)]).toEqual(['true', 'false'])
 
-  await new Promise((resolve) => setTimeout(resolve, 520))
-  await app.tap('立即支付')
+  await app.tapAgain('立即支付')
   expect(app.sent('setDf')).toMatchObject(
-    [3, 6, 3].map((serial) => ({ order_sns: [number(serial)], refund_address_id: 9001 })),
+    [3, 6, 3].map((serial) => ({ order_sns: [douyinOrderNo(serial)], refund_address_id: 9001 })),
   )
   expect($user.getPaymentOrderContent()?.list).toHaveLength(2)
 })
@@ -64,7 +66,7 @@ test('of two orders one is refused: the created one is unticked, never sent agai
 test('a loss is asked about, and a missing after-sales address can be ignored', async () => {
   const app = await openList()
   server.reply('mrvPtShopRefundAddress/getList', [])
-  await app.tap('代发', { near: `订单号: ${number(10)}` })
+  await app.tap('代发', { near: `订单号: ${douyinOrderNo(10)}` })
   expect(await app.answer('确定')).toContain('正在申请售后')
   await app.tap('立即支付')
   await app.answer('暂时忽略')
@@ -78,7 +80,7 @@ test('a loss is asked about, and a missing after-sales address can be ignored', 
 test('failed first prices end in the panel, whose button loads the page', async () => {
   const app = await openList()
   server.fail('getWpYfListSite')
-  await app.tap('代发', { near: `订单号: ${number(3)}` })
+  await app.tap('代发', { near: `订单号: ${douyinOrderNo(3)}` })
   expect([app.text().includes('立即支付'), app.isMasked()]).toEqual([false, false])
   await app.tap('重新加载')
   expect(app.text()).toContain('立即支付')
@@ -93,8 +95,7 @@ test('gifts go out in place of the goods, at the amount shown', async () => {
   await app.tap('批量设置', { nth: 0 })
   await app.tap('增加')
   const [shown] = app.texts('[data-test=total]')
-  await new Promise((resolve) => setTimeout(resolve, 520))
-  await app.tap('立即支付')
+  await app.tapAgain('立即支付')
   expect(app.sent('setDf')).toMatchObject([
     { is_lpdf: 1, deliver_type: 1, items: [{ product_count: 2, out_order_sn: '' }] },
   ])

@@ -2,10 +2,12 @@
 import { expect, test } from 'vitest'
 import { useGoodsSearch } from '@/components/goodsSearch/goodsSearch'
 import { $user } from '@/project/user'
-import { openApp, openWith, server, type Screen } from '@/testing/app'
+import { openApp, server, type Screen } from '@/testing/app'
+import { douyinOrderNo } from '@/testing/demo'
+import { openPart } from '@/testing/part'
 
 const LIST = '/pages/e-commerce/dropshipping/order/order'
-const near = (serial: number) => ({ near: `订单号: 69041${String(serial).padStart(14, '0')}` })
+const near = (serial: number) => ({ near: `订单号: ${douyinOrderNo(serial)}` })
 const openList = () => openApp(LIST, { query: { platform: 4, skugl: 0 } })
 
 test('when the refresh after a new binding fails, the former goods are not shipped', async () => {
@@ -54,7 +56,7 @@ test('rows that come after the shops have failed leave the panel, whose button b
 })
 
 test("a search that ends after the results were cleared for another site doesn't show the former site's goods", async () => {
-  const [search, app] = await openWith(() => useGoodsSearch({ site: () => 'www', picture: () => '' }))
+  const { app, part: search } = await openPart(() => useGoodsSearch({ site: () => 'www', picture: () => '' }))
   search.terms.goodsSn = '1'
   await search.search()
   expect(search.rows).not.toEqual([])

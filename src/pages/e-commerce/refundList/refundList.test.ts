@@ -1,10 +1,11 @@
 // @vitest-environment jsdom
 import { expect, test } from 'vitest'
 import { openApp, server } from '@/testing/app'
+import { orderId } from '@/testing/demo'
 
 const LIST = 'refund/getList'
 const openList = () => openApp('/pages/e-commerce/refundList/refundList')
-const ofOrder = (end: number) => ({ near: new RegExp(`86120457392018${end}`) })
+const ofOrder = (end: number) => ({ near: new RegExp(orderId(end)) })
 
 test('the filter sends "全部" as empty texts, and no days while none are chosen', async () => {
   const app = await openList()
@@ -37,7 +38,7 @@ test('a row is marked read once; a mark that fails is tried again without a word
     ['订单详情', 1020],
   ] as const) {
     await app.tap(button, ofOrder(end))
-    expect(app.top().query).toEqual({ id: `86120457392018${end}` })
+    expect(app.top().query).toEqual({ id: orderId(end) })
     await app.back()
   }
   const mark = { id_list: [605], type: 'refund' }
@@ -75,7 +76,7 @@ test.each([
   expect(app.texts('.zr-sheet .zr-button')).toEqual(['关闭', button])
   await app.tap(button)
   expect(await app.answer('确定')).toContain('此举将同步至平台')
-  expect(app.sent('agreePlatformRefund')).toMatchObject([{ operateType, order_id: `86120457392018${end}` }])
+  expect(app.sent('agreePlatformRefund')).toMatchObject([{ operateType, order_id: orderId(end) }])
   const card = app.texts('.refund-cell').find((text) => ofOrder(end).near.test(text))
   expect(card).toContain(outcome)
   expect(card).not.toContain('同意平台买家退款')

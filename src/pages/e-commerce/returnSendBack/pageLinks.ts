@@ -1,7 +1,6 @@
-import type { Id } from '@/project/records/common'
-import type { SendBackReceiver } from '@/project/records/sendBack'
+import type { Consignee, Id } from '@/project/records/common'
 
-export type EditedSendBack = SendBackReceiver & { id: Id; courier_no: string; courier_type: number }
+export type EditedSendBack = Consignee & { id: Id; courier_no: string; courier_type: number }
 
 declare module '@/platform' {
   interface PageQueries {

@@ -1,14 +1,9 @@
 /** What the send-back forms check and send. */
 import { isMobile } from '@/common/formTests'
-import { emptyReceiver, type Receiver } from '@/components/address/receiver'
+import { emptyReceiver, type Receiver, toConsignee } from '@/components/address/receiver'
 import type { Id } from '@/project/records/common'
 import type { CourierItem } from '@/project/records/courier'
-import {
-  sendBackKind,
-  sendBackWay,
-  type SendBackBody,
-  type SendBackReceiver,
-} from '@/project/records/sendBack'
+import { sendBackKind, sendBackWay, type SendBackBody } from '@/project/records/sendBack'
 
 /** The types of the two hand-over records. */
 export const handOverType = { application: 'returnSendBack', stock: 'sendBack_returns' } as const
@@ -22,26 +17,6 @@ export interface SendBackForm {
 export const defaultCourier = (couriers: CourierItem[]): CourierItem | undefined =>
   couriers.find(({ is_def }) => Number(is_def) === 1) ?? couriers[0]
 
-/** An application names its region without ids. */
-export const receiverOfRecord = (record: SendBackReceiver): Receiver => ({
-  ...emptyReceiver(),
-  shipping_name: record.receive_name,
-  mobile: record.receive_phone,
-  province: record.receive_province,
-  city: record.receive_city,
-  district: record.receive_area,
-  address: record.receive_address,
-})
-
-export const receiverFields = (receiver: Receiver): SendBackReceiver => ({
-  receive_name: receiver.shipping_name,
-  receive_phone: receiver.mobile,
-  receive_province: receiver.province,
-  receive_city: receiver.city,
-  receive_area: receiver.district,
-  receive_address: receiver.address,
-})
-
 /** As an application keeps it: no address unless it goes by courier, and nobody for what is destroyed. */
 export function receiverByWay({ way, receiver }: SendBackForm): Receiver {
   if (way === sendBackWay.courier) return receiver
@@ -52,7 +27,7 @@ export function receiverByWay({ way, receiver }: SendBackForm): Receiver {
 const bodyOf = ({ way, receiver, courier }: SendBackForm, goods_type: number): SendBackBody => ({
   goods_type,
   courier_type: way,
-  ...receiverFields(receiver),
+  ...toConsignee(receiver),
   receive_phone: receiver.mobile.trim(),
   province_id: receiver.province_id,
   city_id: receiver.city_id,

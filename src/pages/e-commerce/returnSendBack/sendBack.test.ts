@@ -4,6 +4,7 @@ import { hideAllMasks } from '@/platform'
 import { $api } from '@/project/api'
 import { $user } from '@/project/user'
 import { openApp, server } from '@/testing/app'
+import { balance, pickAddress } from '@/testing/demo'
 
 type App = Awaited<ReturnType<typeof openApp>>
 
@@ -13,45 +14,34 @@ const STOCK = '/pages/e-commerce/returnStocking/returnStocking'
 const real = /e-commerce/
 
 const fee = (app: App) => app.texts('[data-test=fee]')[0]
-const balance = async () => Number((await $user.reloadUserWalletInfo()).accountBalance)
 
 async function check(app: App, serial: number) {
   await app.type('请输入快递单号', ` YT770000000${serial} `)
   await app.tap('检测快递单号')
 }
 
-async function pickAddress(app: App, name: string, changes = {}) {
-  const { list } = (await $api.user.loadShippingAddressList()).data
-  await app.tap('使用收藏地址簿')
-  await app.emit('selectShippingAddressItem', {
-    ...list.find((one) => one.shipping_name === name),
-    ...changes,
-  })
-  await app.back()
-}
-
 async function openWithFee(serial = 1, reloadDatas = vi.fn()) {
   const app = await openApp(EDITOR, { events: { reloadDatas } })
   await check(app, serial)
-  await pickAddress(app, '陈晓')
+  await pickAddress(app, '使用收藏地址簿', '陈晓')
   await app.tap('获取寄回费用')
   return app
-}
-
-const inTurn = async (app: App, ...texts: (string | RegExp)[]) => {
-  for (const text of texts) await app.tap(text)
 }
 
 test.each<[string, boolean, (app: App) => Promise<unknown>]>([
   ['another name', true, (app) => app.type('请输入收件人', '陈小')],
   ['another street', true, (app) => app.type('请输入详细地址', '天河路1号')],
-  ['another receiver in the same region', true, (app) => pickAddress(app, '陈晓', { mobile: '13900000000' })],
+  [
+    'another receiver in the same region',
+    true,
+    (app) => pickAddress(app, '使用收藏地址簿', '陈晓', { mobile: '13900000000' }),
+  ],
   ['the same parcel after a failed check', true, (app) => check(app, 9).then(() => check(app, 1))],
-  ['the same courier', true, (app) => inTurn(app, '寄回快递:', '确定')],
-  ['another courier', false, (app) => inTurn(app, '寄回快递:', '圆通快递', '确定')],
-  ['another region', false, (app) => pickAddress(app, '林婉清')],
+  ['the same courier', true, (app) => app.tapInTurn('寄回快递:', '确定')],
+  ['another courier', false, (app) => app.tapInTurn('寄回快递:', '圆通快递', '确定')],
+  ['another region', false, (app) => pickAddress(app, '使用收藏地址簿', '林婉清')],
   ['another parcel at the same site', false, (app) => check(app, 4)],
-  ['another way and back', false, (app) => inTurn(app, '销毁', '寄回')],
+  ['another way and back', false, (app) => app.tapInTurn('销毁', '寄回')],
 ])('after %s the fee stays: %s', async (_, stays, change) => {
   const app = await openWithFee()
   await change(app)
@@ -61,7 +51,7 @@ test.each<[string, boolean, (app: App) => Promise<unknown>]>([
 test('a fee that arrives after another parcel was checked is dropped', async () => {
   const app = await openApp(EDITOR)
   await check(app, 1)
-  await pickAddress(app, '陈晓')
+  await pickAddress(app, '使用收藏地址簿', '陈晓')
   const release = server.hold('calculateAmount')
   await app.tap('获取寄回费用')
   await app.type('请输入快递单号', 'YT7700000004', { enter: true })
@@ -74,7 +64,7 @@ test("fee and save go to the parcel's site, and the back key on the closing dial
   const reloadDatas = vi.fn()
   const app = await openWithFee(2, reloadDatas)
   expect(app.text()).toMatch(/租金:\s*0\.5 元/)
-  await inTurn(app, '申 请', '支付')
+  await app.tapInTurn('申 请', '支付')
   const sites = ['checkWpCode', 'calculateAmount', 'Order/save'].map(
     (path) => server.requests(path)[0].headers.site,
   )
@@ -113,7 +103,7 @@ test.each([
   await app.type('请输入快递单号', 'YT7700000002', { enter: true })
   hideAllMasks()
   await app.type('请输入快递单号', 'YT7700000001')
-  await inTurn(app, ...taps)
+  await app.tapInTurn(...taps)
   release()
   await app.settle()
   await app.tap(agree)
@@ -165,8 +155,8 @@ test('a cancelled application is refunded and leaves list and counter', async ()
 
 test('stock: a changed count clears the fee, and the list takes the place of the editor', async () => {
   const app = await openApp(STOCK, { real })
-  await inTurn(app, 'x 3', 'x 5', 'x 5', '寄回/寄出')
-  await pickAddress(app, '陈晓')
+  await app.tapInTurn('x 3', 'x 5', 'x 5', '寄回/寄出')
+  await pickAddress(app, '使用收藏地址簿', '陈晓')
   await app.tap('获取寄回费用')
   expect(fee(app)).toBe('6.5 元')
   await app.tap('-')
@@ -174,7 +164,7 @@ test('stock: a changed count clears the fee, and the list takes the place of the
   expect(app.toast()).toBe('请先获取寄回费用！')
 
   await expect.poll(() => app.tap('获取寄回费用').then(() => fee(app))).toBe('5.5 元')
-  await inTurn(app, '确认申请', '支付')
+  await app.tapInTurn('确认申请', '支付')
   await app.answer('确定')
   await expect
     .poll(() => app.routes().slice(-2))

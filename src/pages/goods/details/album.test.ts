@@ -1,6 +1,6 @@
 // @vitest-environment jsdom
 import { beforeEach, expect, test, vi } from 'vitest'
-import { inSetup } from '@/testing/inSetup'
+import { openPart } from '@/testing/part'
 import { useDownload, usePreview } from './album'
 
 const { phone } = vi.hoisted(() => ({
@@ -33,7 +33,8 @@ test.each([
     },
   )
   if (album) phone.saveImageToAlbum.mockImplementationOnce(album)
-  const { app, allowDownload, download } = await inSetup(useDownload)
+  const { app, part } = await openPart(useDownload)
+  const { allowDownload, download } = part
 
   download('file', kind)
   await vi.waitFor(() => expect(phone.httpDownload).toHaveBeenCalled())
@@ -49,7 +50,7 @@ test.each([
 
 test('the preview saves the picture under the finger', async () => {
   phone.httpDownload.mockResolvedValueOnce({ status: 200, path: 'local' })
-  const { preview } = await inSetup(() => ({ preview: usePreview() }))
+  const { part: preview } = await openPart(usePreview)
   preview(['a', 'b', 'c'], 1)
   const [{ current, menu, onMenu }] = phone.previewImages.mock.lastCall!
   expect([current, menu]).toEqual([1, ['保存图片']])

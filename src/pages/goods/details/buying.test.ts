@@ -5,7 +5,8 @@ import { $api } from '@/project/api'
 import type { GoodsDetails } from '@/project/records/goods'
 import { prepareGoods } from '@/project/records/goodsRules'
 import { $user } from '@/project/user'
-import { openWith, server, type Screen } from '@/testing/app'
+import { server, type Screen } from '@/testing/app'
+import { openPart } from '@/testing/part'
 import { buyType, useBuying } from './buying'
 
 const LOGIN = 'pages/account/login/password'
@@ -25,7 +26,9 @@ const OrderPage = defineComponent(() => {
 
 async function openGoods(id: number, fields: Partial<GoodsDetails> = {}) {
   const page = shallowReactive({ dataItem: undefined as GoodsDetails | undefined, site_code: 'sh' })
-  const [buying, screen] = await openWith(() => useBuying(page), { views: { [ORDER]: OrderPage } })
+  const { app: screen, part: buying } = await openPart(() => useBuying(page), {
+    views: { [ORDER]: OrderPage },
+  })
   app = screen
   const { data } = await $api.goods.loadGoodsDetail({ goods_id: id })
   page.dataItem = { ...prepareGoods(data, Date.now()), ...fields }

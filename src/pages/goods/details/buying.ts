@@ -1,5 +1,5 @@
 import { reactive, ref } from 'vue'
-import { showError, showMessage, showSuccess } from '@/common/feedback'
+import { showError, showMessage } from '@/common/feedback'
 import { usePage } from '@/common/mixin'
 import { router } from '@/common/router'
 import { useSubmit } from '@/common/submit'
@@ -98,7 +98,7 @@ export function useBuying(page: Pick<GoodsPage, 'dataItem' | 'site_code'>) {
   const { submit: addToCart } = useSubmit({
     send: ({ id: goods_id }: GoodsDetails, { id: sku_id, key_name }: SkuItem, count: number) =>
       $api.shopCart.addNew({ goods_id, sku_arr: [{ sku_id, key_name, count }] }, page.site_code),
-    accepted: () => showSuccess('加入代发车成功！'),
+    done: '加入代发车成功！',
   })
 
   async function buyNow(goods: GoodsDetails, sku: SkuItem, count: number): Promise<void> {

@@ -1,7 +1,8 @@
 // @vitest-environment jsdom
 import { expect, test, vi } from 'vitest'
 import type { GoodsDetails } from '@/project/records/goods'
-import { openWith, server } from '@/testing/app'
+import { server } from '@/testing/app'
+import { openPart } from '@/testing/part'
 import { useMenuActions } from './menuActions'
 import { platformRows, tool } from './menuRows'
 
@@ -13,7 +14,7 @@ const fastListing = rows.at(-1)!
 async function openMenu(goods: Partial<GoodsDetails> = {}) {
   const dataItem = { id: 10001, is_order: 1, ...goods } as GoodsDetails
   const clearErrorFeedback = vi.fn()
-  const [menus, app] = await openWith(() =>
+  const { app, part: menus } = await openPart(() =>
     useMenuActions({ goods_id: '10001', dataItem }, { openCloudDisk: () => {}, clearErrorFeedback }),
   )
   menus.showMenusPopup = true

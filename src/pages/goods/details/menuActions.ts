@@ -4,31 +4,21 @@ import { config } from '@/common/config'
 import { showMessage, showSuccess } from '@/common/feedback'
 import { usePage } from '@/common/mixin'
 import { platformCode } from '@/common/platformHelper'
-import { router, type PageEntry } from '@/common/router'
 import { useAction } from '@/common/submit'
 import { utils } from '@/common/utils'
+import { uploadPages, type MenuRow } from '@/components/goods/listingPlatforms'
 import { openPage, switchTab } from '@/platform'
 import { $api } from '@/project/api'
 import type { Id } from '@/project/records/common'
 import type { ListingShop, PlatformShops } from '@/project/records/platformShop'
 import { $user } from '@/project/user'
 import type { GoodsPage } from './goodsDetails'
-import { FAST_LISTING, tool, type MenuRow } from './menuRows'
+import { FAST_LISTING, tool } from './menuRows'
 
 interface MenuOptions {
   openCloudDisk: () => void
   /** Empties the error report after it was sent. */
   clearErrorFeedback: () => void
-}
-
-const uploadPages: Record<number, PageEntry> = {
-  [platformCode.pinduoduo]: router.ZRGoodsPddUploadPage,
-  [platformCode.taobao]: router.ZRGoodsTbUploadPage,
-  [platformCode.jd]: router.ZRGoodsJdUploadPage,
-  [platformCode.douyin]: router.ZRGoodsDyUploadPage,
-  [platformCode.xiaohongshu]: router.ZRGoodsXhsUploadPage,
-  [platformCode.kuaishou]: router.ZRGoodsKsUploadPage,
-  [platformCode.wechat]: router.ZRGoodsSphUploadPage,
 }
 
 /** What the goods menu "上传/工具" and its popups do. */
@@ -44,7 +34,7 @@ export function useMenuActions(goods: Pick<GoodsPage, 'goods_id' | 'dataItem'>, 
 
   const openAutoUpload = () =>
     run({
-      send: () => $api.user.loadCloudGoodsPlatformShop({}),
+      send: () => $api.user.loadCloudGoodsPlatformShop(),
       accepted({ data }) {
         // Pinduoduo's shops take no listings from the server.
         autoUploadPlatformList.value = data.filter(({ paitai }) => paitai !== platformCode.pinduoduo)
@@ -63,8 +53,8 @@ export function useMenuActions(goods: Pick<GoodsPage, 'goods_id' | 'dataItem'>, 
           shop_list: shops.map(({ pt_id, shop_id, shop_name }) => ({ pt_id, shop_id, shop_name })),
           is_more: allowRepeat ? 1 : 0,
         }),
+      done: '任务添加成功！',
       accepted() {
-        showSuccess('任务添加成功！')
         showAutoUpload.value = false
       },
     })

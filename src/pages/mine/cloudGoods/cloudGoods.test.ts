@@ -76,3 +76,21 @@ test('a failed task is reset, a waiting one deleted', async () => {
   expect(app.sent('reset_status')).toEqual([{ task_ids: [2] }])
   expect(app.text()).not.toContain('商品主图不符合平台要求')
 })
+
+test('confirming the site loads the goods anew and drops the selection', async () => {
+  const app = await openApp(GOODS)
+  await app.tapInTurn('全选', '站点:', '确定', '批量上传')
+  expect([app.sent('api/goods/list').length, app.toast()]).toEqual([2, '请选择要上传的商品！'])
+})
+
+test('the filter sends a 0, and nothing for "全部"', async () => {
+  const app = await openApp(TASKS)
+  await app.tapInTurn('筛选', '状态:', '创建成功', '确定')
+  await app.tap('确定')
+  await app.tap('筛选')
+  await app.tap('重置')
+  expect(app.sent('goods_up_task/list').slice(1)).toEqual([
+    { page: 1, limit: 60, status: 0 },
+    { page: 1, limit: 60 },
+  ])
+})

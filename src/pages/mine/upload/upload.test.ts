@@ -23,6 +23,7 @@ test.each([RECORDS, TASKS] as const)('%s: unknown shop type', async (route) => {
 
 test.each([RECORDS, TASKS] as const)('%s: without a shop the page says so', async (route) => {
   const app = await openApp(route, { query: { platform: 12, type: 1 }, user: '13800138001' })
+  expect(app.wrapper.find('.zr-list__empty').exists()).toBe(true)
   expect(await app.answer('退出页面')).toContain('”平台上货“')
 })
 
@@ -104,4 +105,11 @@ test('the task log starts with all shops and shows a quick upload first', async 
   expect(app.sent('upGoodsLog')).toEqual([{ shop_id: '', page: '1', limit: '60' }])
   expect(app.texts('.zr-card')[0]).toMatch(/上传完成.*手动添加/)
   expect(app.text()).toContain('失败原因: 店铺没有可用的运费模板')
+})
+
+test('tasks show also when the reply has no total', async () => {
+  server.reply('upGoodsLog', { data: [{ shop_name: '云裳小店', goods_info: null }] })
+  const app = await openApp(TASKS, { query })
+  expect(app.text()).toContain('云裳小店')
+  expect(app.text()).not.toContain('列表为空')
 })

@@ -1,5 +1,5 @@
 /** What the pages that change an order share: the difference in price, and the question before it is settled. */
-import { showMessage, showSuccess } from '@/common/feedback'
+import { showMessage } from '@/common/feedback'
 import type { Page } from '@/common/mixin'
 import { useAction } from '@/common/submit'
 import { appEvents } from '@/platform'
@@ -24,18 +24,18 @@ export interface OrderChange {
 }
 
 /** Asks, sends, goes back and tells the pages beneath. A text in place of the change is what the form still lacks. */
-export function useOrderChange(page: Pick<Page, 'confirm' | 'closeThen'>, orderId: Id) {
+export function useOrderChange(page: Pick<Page, 'closeThen'>, orderId: Id) {
   const { busy, run } = useAction()
 
   return async (change: OrderChange | string): Promise<void> => {
     if (busy.value) return
     if (typeof change === 'string') return showMessage(change)
     const content = change.question + differenceNote(change.difference)
-    if ((await page.confirm({ title: change.title, content })) !== 'confirm') return
     await run({
+      ask: { title: change.title, content },
       send: change.send,
+      done: change.done,
       accepted() {
-        showSuccess(change.done)
         page.closeThen(() => appEvents.emit('updateOrderContentNotification', orderId))
       },
     })

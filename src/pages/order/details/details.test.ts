@@ -4,11 +4,11 @@ import type { OrderReceiver } from '@/project/records/order'
 import { $api } from '@/project/api'
 import { $user } from '@/project/user'
 import { openApp, server } from '@/testing/app'
+import { orderId } from '@/testing/demo'
 import { interceptFault } from './intercept'
 
-const id = (end: number) => `86120457392018${end}`
 const openOrder = (end: number, more = {}) =>
-  openApp('/pages/order/details/details', { query: { id: id(end), ...more } })
+  openApp('/pages/order/details/details', { query: { id: orderId(end), ...more } })
 
 test('an early courier number changes the buttons without a reload', async () => {
   const app = await openOrder(1011)
@@ -28,7 +28,7 @@ test('an archived order can be neither intercepted, refunded nor remarked', asyn
 
 test('the video address reaches its page whole', async () => {
   const app = await openOrder(1031)
-  const [video] = (await $api.order.loadOrderDetails({ order_id: id(1031) })).data.video_list
+  const [video] = (await $api.order.loadOrderDetails({ order_id: orderId(1031) })).data.video_list
   await app.tap(video.operateTypeText)
   expect(video.url).toMatch(/&.*#/)
   expect(app.top().query).toEqual({ url: video.url })
@@ -43,7 +43,7 @@ test('a refused interception keeps its dialog, and no address goes with it', asy
   expect(app.toast()).toBe('系统:已在派送中')
   expect((await app.field('请输入账号密码？')).value).toBe('a123456')
   expect(app.sent('courierInterceptOrder')).toEqual([
-    { order_id: id(1031), destination_type: 1, user_password: 'a123456' },
+    { order_id: orderId(1031), destination_type: 1, user_password: 'a123456' },
   ])
 })
 
@@ -82,10 +82,10 @@ test.each<[string, Partial<OrderReceiver>, string]>([
 test("the trace ignores another order's hand-over, and gives SF the end of the number", async () => {
   server.reply('wpTrajectory', [])
   const app = await openApp('/pages/order/details/logistics/logistics', {
-    query: { id: id(1035) },
-    before: () => $user.saveTempDatas({ id: id(1031), shipping_sn: 'stale' }, 'orderDetails'),
+    query: { id: orderId(1035) },
+    before: () => $user.saveTempDatas({ id: orderId(1031), shipping_sn: 'stale' }, 'orderDetails'),
   })
-  const { data } = await $api.order.loadOrderDetails({ order_id: id(1035) })
+  const { data } = await $api.order.loadOrderDetails({ order_id: orderId(1035) })
   expect(app.sent('wpTrajectory')).toEqual([{ mailNo: data.shipping_sn, tel: data.mobile.slice(-4) }])
   expect(app.text()).toMatch(/暂无信息.*暂未查到/)
 })

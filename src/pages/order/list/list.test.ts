@@ -4,12 +4,11 @@ import { appEvents } from '@/platform'
 import { $api } from '@/project/api'
 import { $user } from '@/project/user'
 import { openApp, server } from '@/testing/app'
+import { nearOrder, orderId } from '@/testing/demo'
 import { newestArchivedMonth } from './archive'
 import { tabs } from './tabs'
 
 const LIST = 'mrvOrder/getList'
-const id = (end: number) => `86120457392018${end}`
-const near = (end: number) => ({ near: new RegExp(`订单号: ${id(end)}$`) })
 const openTab = (type: number) => openApp('/pages/order/list/list', { query: { type } })
 
 test('a tab loads when it is first shown, and a filter reloads only those shown', async () => {
@@ -38,9 +37,9 @@ test('a cancelled order leaves list and selection without a request, and is not 
   await app.tap('支付')
   expect(app.toast()).toBe('请选择要支付的订单！')
   await app.tap('全选')
-  await app.tap('取消订单', near(1003))
+  await app.tap('取消订单', nearOrder(1003))
   await app.answer()
-  expect(app.text()).not.toContain(id(1003))
+  expect(app.text()).not.toContain(orderId(1003))
   expect(app.sent(LIST)).toHaveLength(1)
   const shownSum = Number(app.texts('.zr-bottom-bar .zr-price')[0].replace('￥', ''))
 
@@ -49,7 +48,7 @@ test('a cancelled order leaves list and selection without a request, and is not 
     .poll(async () => app.top().route.includes('payOrder') || void (await app.tap('支付')), { timeout: 3000 })
     .toBe(true)
   const payment = $user.getPaymentOrderContent()
-  expect(payment?.list.toSorted()).toEqual([1001, 1002, 2001, 2002, 2003].map(id))
+  expect(payment?.list.toSorted()).toEqual([1001, 1002, 2001, 2002, 2003].map(orderId))
   expect(payment?.payment_amount).toBe(shownSum)
 })
 
@@ -67,7 +66,7 @@ async function openWithAllLists() {
 /** Makes every list refresh, and answers them all with these orders. */
 function refreshWith(orders: object[]): void {
   server.reply(LIST, orders, tabs.length)
-  appEvents.emit('updateOrderContentNotification', id(1011))
+  appEvents.emit('updateOrderContentNotification', orderId(1011))
 }
 
 test('a slow reply from before the cancellation does not bring the order back', async () => {
@@ -75,40 +74,40 @@ test('a slow reply from before the cancellation does not bring the order back', 
   const before = await loadUnpaid()
   const release = server.hold(LIST, tabs.length)
   refreshWith(before)
-  await app.tap('取消订单', near(1001))
+  await app.tap('取消订单', nearOrder(1001))
   await app.answer()
   release()
   await expect.poll(() => server.waiting).toBe(0)
   await app.settle()
-  expect(unpaidText()).toContain(id(1002))
-  expect(unpaidText()).not.toContain(id(1001))
+  expect(unpaidText()).toContain(orderId(1002))
+  expect(unpaidText()).not.toContain(orderId(1001))
 })
 
 test('an order that a refresh has dropped comes back unticked', async () => {
   const app = await openWithAllLists()
   const orders = await loadUnpaid()
   const sum = () => app.texts('.zr-bottom-bar .zr-price')[0]
-  await app.tap('选择订单', near(1001))
+  await app.tap('选择订单', nearOrder(1001))
   expect(sum()).toBe('￥98.70')
-  for (const shown of [orders.filter((order) => order.id !== id(1001)), orders]) {
+  for (const shown of [orders.filter((order) => order.id !== orderId(1001)), orders]) {
     refreshWith(shown)
     await app.settle()
     expect(sum()).toBe('￥0.00')
   }
-  expect(unpaidText()).toContain(id(1001))
+  expect(unpaidText()).toContain(orderId(1001))
 })
 
 test('courier numbers and after-sales change a card in place', async () => {
   const app = await openTab(2)
-  const card = () => app.texts('.order-cell').find((text) => text.includes(id(1011)))
+  const card = () => app.texts('.order-cell').find((text) => text.includes(orderId(1011)))
   expect(card()).toMatch(/获取快递单.*申请退款/)
   appEvents.emit('getOrderCourierNoNotification', {
-    id: id(1011),
+    id: orderId(1011),
     shippingSn: 'YT77',
     shippingCompName: '圆通',
   })
   appEvents.emit('updateRefundOrderStatusNotification', {
-    order_id: id(1011),
+    order_id: orderId(1011),
     old_re_status: 0,
     new_re_status: 1,
   })
@@ -122,7 +121,7 @@ test('a failed tab loads again from its panel', async () => {
   server.fail(LIST)
   const app = await openTab(1)
   await app.tap('重新加载')
-  expect(app.text()).toContain(id(1001))
+  expect(app.text()).toContain(orderId(1001))
 })
 
 test.each([

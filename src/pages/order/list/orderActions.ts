@@ -1,4 +1,3 @@
-import { showSuccess } from '@/common/feedback'
 import { useHandOver } from '@/common/handOver'
 import type { Page } from '@/common/mixin'
 import { router } from '@/common/router'
@@ -21,10 +20,7 @@ export function takeCourierNo(order: OrderRow, early: Omit<EarlyCourierNo, 'id'>
  * What the buttons do that an order's card and its details share, one request at a time.
  * `numbered` runs when an order has got its courier number early.
  */
-export function useOrderActions(
-  page: Pick<Page, 'confirm' | 'navigateTo'>,
-  numbered?: (early: EarlyCourierNo) => void,
-) {
+export function useOrderActions(page: Pick<Page, 'navigateTo'>, numbered?: (early: EarlyCourierNo) => void) {
   const { busy, run } = useAction()
 
   const handOver = useHandOver()
@@ -36,12 +32,12 @@ export function useOrderActions(
     )
   }
 
-  async function cancel({ id }: OrderRow): Promise<void> {
-    if ((await page.confirm({ title: '温馨提示', content: '您确定要取消当前订单么？' })) !== 'confirm') return
-    await run({
+  const cancel = ({ id }: OrderRow) =>
+    run({
+      ask: { title: '温馨提示', content: '您确定要取消当前订单么？' },
       send: () => $api.order.cancelOrder({ order_id: id }),
+      done: '订单已取消',
       accepted() {
-        showSuccess('订单已取消')
         appEvents.emit('updateOrderStatusNotification', {
           order_ids: [id],
           old_status: orderStatus.unpaid,
@@ -49,20 +45,18 @@ export function useOrderActions(
         })
       },
     })
-  }
 
-  async function fetchCourierNo(order: OrderRow): Promise<void> {
-    if ((await page.confirm({ title: '风险提示', content: EARLY_NUMBER_RISK })) !== 'confirm') return
-    await run({
+  const fetchCourierNo = (order: OrderRow) =>
+    run({
+      ask: { title: '风险提示', content: EARLY_NUMBER_RISK },
       send: () => $api.order.getOrderCourierNo({ order_id: order.id }),
+      done: '订单已提前获取快递单号！',
       accepted({ data: [early] }) {
-        showSuccess('订单已提前获取快递单号！')
         if (!early) return
         takeCourierNo(order, early)
         numbered?.({ ...early, id: order.id })
       },
     })
-  }
 
   const actions: Record<CardButton | 'logs', (order: OrderRow) => unknown> = {
     cancel,

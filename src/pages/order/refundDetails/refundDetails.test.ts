@@ -2,13 +2,13 @@
 import { expect, test } from 'vitest'
 import { $api } from '@/project/api'
 import { openApp, server } from '@/testing/app'
+import { orderId } from '@/testing/demo'
 
 const ADDRESS = 'getRefundAddress'
-const id = (end: number) => `86120457392018${end}`
 const openDetails = (end: number, more = {}) =>
-  openApp('/pages/order/refundDetails/refundDetails', { query: { id: id(end) }, ...more })
+  openApp('/pages/order/refundDetails/refundDetails', { query: { id: orderId(end) }, ...more })
 
-const ofUnknownSite = [{ id: 1, order_id: id(1053), site_id: 9999, refund_type: 2 }]
+const ofUnknownSite = [{ id: 1, order_id: orderId(1053), site_id: 9999, refund_type: 2 }]
 
 test('an order without requests shows the empty panel and says why', async () => {
   const app = await openDetails(1011)
@@ -32,7 +32,7 @@ test("a site that is not among the user's is taken from the order", async () => 
 
 test('without any site code no address is asked for, and none is copied', async () => {
   server.reply('getAllRefundInfo', ofUnknownSite)
-  server.reply('mrvOrder/getInfo', { id: id(1053), order_status: 3 })
+  server.reply('mrvOrder/getInfo', { id: orderId(1053), order_status: 3 })
   const app = await openDetails(1053)
   await app.tap('复制退货地址')
   expect([app.sent(ADDRESS), app.toasts()]).toEqual([[], []])
@@ -66,7 +66,7 @@ test('the parcel needs six characters and a courier that has a code', async () =
   await app.tap('提交填写')
   expect(app.sent('refund/edit')).toMatchObject([
     {
-      order_id: id(1051),
+      order_id: orderId(1051),
       refund_type: 2,
       courier_code: 'SF',
       courier_name: '顺丰速运',

@@ -5,6 +5,7 @@ import { $api } from '@/project/api'
 import type { SubmitSite } from '@/project/records/submitOrder'
 import { $user } from '@/project/user'
 import { openApp, server, type Screen } from '@/testing/app'
+import { pickAddress } from '@/testing/demo'
 import * as submission from './core/submission'
 
 const PAGE = 'pages/order/submitOrder/submitOrder'
@@ -36,19 +37,9 @@ function openOrders(change: (sites: SubmitSite[]) => SubmitSite[] = (sites) => s
   })
 }
 
-async function sendTo(app: Screen, name: string): Promise<void> {
-  const { list } = (await $api.user.loadShippingAddressList()).data
-  await app.tap('收藏地址')
-  await app.emit(
-    'selectShippingAddressItem',
-    list.find((address) => address.shipping_name === name),
-  )
-  await app.back()
-}
-
 async function openReady(): Promise<Screen> {
   const app = await openOrders()
-  await sendTo(app, '林婉清')
+  await pickAddress(app, '收藏地址', '林婉清')
   return app
 }
 
@@ -60,12 +51,6 @@ async function choose(app: Screen, card: number, row: string | RegExp, line: str
   await app.tap('确定')
 }
 const chooseCourier = (app: Screen, card: number, name: string) => choose(app, card, /^快递公司/, name)
-
-/** A button drops a second tap for half a second. */
-async function tapAgain(app: Screen, button: string): Promise<void> {
-  await new Promise((resolve) => setTimeout(resolve, 520))
-  await app.tap(button)
-}
 
 const total = (app: Screen) => Number(app.texts('[data-test=total]')[0].replace('￥', ''))
 const cards = (app: Screen) => app.texts('.submit-order-item')
@@ -102,8 +87,8 @@ test('goods bought at once delete no cart line, and "生成订单" leads to the 
   await app.tap('生成订单')
   expect([app.toast(), app.sent(CREATE)]).toEqual(['请设置收货地址！', []])
 
-  await sendTo(app, '陈晓')
-  await tapAgain(app, '生成订单')
+  await pickAddress(app, '收藏地址', '陈晓')
+  await app.tapAgain('生成订单')
   expect(app.top()).toEqual({ route: 'pages/order/list/list', query: { type: '1' } })
   expect(app.sent('cart/delNew')).toEqual([])
 })
@@ -121,12 +106,12 @@ describe('creating', () => {
 
     // The created order keeps its receiver and its price.
     const created = cards(app)[0]
-    await sendTo(app, '陈晓')
+    await pickAddress(app, '收藏地址', '陈晓')
     expect(cards(app)[0]).toBe(created)
 
     await chooseCourier(app, 1, '邮政快递包裹(备选)')
     const shown = total(app)
-    await tapAgain(app, '立即支付')
+    await app.tapAgain('立即支付')
     expect(app.sent(CREATE).map((body) => body.wp_id)).toEqual([11, 14, 17])
     expect($user.getPaymentOrderContent()).toMatchObject({ list: { length: 2 }, payment_amount: shown })
   })
@@ -162,7 +147,7 @@ describe('creating', () => {
     vi.spyOn($user, 'savePaymentOrderContent').mockRejectedValueOnce({ status: -101, msg: '存储已满' })
     await app.tap('立即支付')
     expect([app.top().route, app.toast()]).toEqual([PAGE, '存储已满'])
-    await tapAgain(app, '立即支付')
+    await app.tapAgain('立即支付')
     expect([app.top().route, app.sent(CREATE).length]).toEqual([PAYMENT, 2])
   })
 
@@ -180,7 +165,7 @@ describe('creating', () => {
 
   test('an order whose courier does not go there is left out on request', async () => {
     const app = await openOrders()
-    await sendTo(app, '马晓燕')
+    await pickAddress(app, '收藏地址', '马晓燕')
     await chooseCourier(app, 0, '韵达快递')
     await app.tap('立即支付')
     expect(await app.answer('确定')).toContain('`广州`订单快递异常：韵达快递暂不支持配送至该地区')
@@ -200,9 +185,9 @@ describe('prices by region', () => {
   test('each region is asked for once', async () => {
     const app = await openReady()
     const inHangzhou = total(app)
-    for (const name of ['林婉清', '陈晓']) await sendTo(app, name)
+    for (const name of ['林婉清', '陈晓']) await pickAddress(app, '收藏地址', name)
     expect(total(app)).toBe(inHangzhou - 2)
-    await sendTo(app, '林婉清')
+    await pickAddress(app, '收藏地址', '林婉清')
     expect([total(app), app.sent(PRICES).length]).toEqual([inHangzhou, 2])
   })
 
@@ -212,9 +197,9 @@ describe('prices by region', () => {
   ])("%s never leaves the former region's price in use", async (_, spoil, text) => {
     const app = await openOrders()
     const atSitePrices = total(app)
-    await sendTo(app, '马晓燕')
+    await pickAddress(app, '收藏地址', '马晓燕')
     spoil()
-    await sendTo(app, '林婉清')
+    await pickAddress(app, '收藏地址', '林婉清')
     expect(total(app)).toBe(atSitePrices)
     await app.tap('立即支付')
     expect(await app.answer()).toContain(text)
@@ -224,7 +209,7 @@ describe('prices by region', () => {
   test('after a failure the same region is asked for again', async () => {
     const app = await openOrders()
     server.fail(PRICES)
-    for (const name of ['林婉清', '林婉清']) await sendTo(app, name)
+    for (const name of ['林婉清', '林婉清']) await pickAddress(app, '收藏地址', name)
     await app.tap('立即支付')
     expect(app.top().route).toBe(PAYMENT)
   })
@@ -295,7 +280,7 @@ describe('sheets', () => {
 
 test('Douyin needs its number, and leaving it resets a courier that serves only Douyin', async () => {
   const app = await openOrders(([site]) => [site])
-  await sendTo(app, '林婉清')
+  await pickAddress(app, '收藏地址', '林婉清')
   async function comeFrom(name: string) {
     await app.tap('订单来源')
     await app.tap(name)
@@ -310,7 +295,7 @@ test('Douyin needs its number, and leaving it resets a courier that serves only 
 
   await comeFrom('快手')
   expect(await app.answer('确认使用')).toContain('广州站 的 中通抖音专线 不支持当前所选"快手"来源')
-  await tapAgain(app, '立即支付')
+  await app.tapAgain('立即支付')
   expect([app.toast(), app.sent(CREATE)]).toEqual(['请选择快递公司！', []])
 })
 

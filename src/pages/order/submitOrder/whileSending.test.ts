@@ -4,6 +4,7 @@ import { hideAllMasks } from '@/platform/pages/mask'
 import { $api } from '@/project/api'
 import { $user } from '@/project/user'
 import { openApp, server, type Screen } from '@/testing/app'
+import { pickAddress } from '@/testing/demo'
 
 /** As after 25 seconds, or a return to the app. */
 async function outlastMask(app: Screen): Promise<void> {
@@ -31,13 +32,7 @@ test('a manual order is locked until its answer has come, and open again after a
       await $user.saveSubmitOrderContent([site], 8)
     },
   })
-  const { list } = (await $api.user.loadShippingAddressList()).data
-  await app.tap('收藏地址')
-  await app.emit(
-    'selectShippingAddressItem',
-    list.find(({ shipping_name }) => shipping_name === '林婉清'),
-  )
-  await app.back()
+  await pickAddress(app, '收藏地址', '林婉清')
 
   const release = server.hold('saveOrderV2')
   server.refuse('saveOrderV2', { msg: '库存不足' })

@@ -37,7 +37,7 @@ test.each([
 
 test('the price order is kept behind another sort, and the module wins over the filter', async () => {
   const app = await openApp('/pages/shop/details/details', { query })
-  for (const name of ['上新', '上新', '价格', '价格', '默认', '价格']) await app.tap(name)
+  await app.tapInTurn('上新', '上新', '价格', '价格', '默认', '价格')
   expect(app.sent('getGoodsList').map(({ sort }) => sort)).toEqual([
     '',
     'create_timeBYdesc',

@@ -1,19 +1,11 @@
 import { navigateTo } from '@/common/common'
 import { router, type PageEntry } from '@/common/router'
-import type { Tone } from '@/components/zrview-ui/libs/look'
-import type { Icon } from '@/components/zrview-ui/libs/icons'
+import type { MenuEntry } from '@/components/menu/menuEntry'
 import type { SiteItem } from '@/project/records/site'
 import type { AccountInfo } from '@/project/records/user'
 import type { Counts } from './counts'
 
-export interface MenuItem {
-  text: string
-  icon: Icon
-  open: () => unknown
-  /** The counter on its badge. */
-  badge?: keyof Counts
-  /** Draws the icon in colour on a soft ground. */
-  tone?: Tone
+export interface MenuItem extends MenuEntry<keyof Counts> {
   hidden?: boolean
 }
 

@@ -18,7 +18,7 @@ export function useBatchUpload(page: Pick<Page, 'confirm'>, { run }: Actions, se
     open: (): Promise<void> =>
       run({
         fault: () => (selected().length ? '' : '请选择要上传的商品！'),
-        send: () => $api.user.loadCloudGoodsPlatformShop({}),
+        send: () => $api.user.loadCloudGoodsPlatformShop(),
         accepted({ data }) {
           sheet.groups = data.filter(({ paitai }) => paitai !== platformCode.pinduoduo)
           sheet.show = true

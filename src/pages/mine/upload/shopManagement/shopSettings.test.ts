@@ -188,9 +188,11 @@ describe('the daily upload', () => {
 test('a shop is deleted by its own id, and without a shop the page is left', async () => {
   const app = await openApp(`${FOLDER}/shopManagement`, { query: { platform: 3, type: 1 } })
   expect(app.text()).not.toContain('品牌:')
-  await app.tap('删除')
-  await app.answer('确定')
-  expect(app.sent('delShop')).toEqual([{ shop_id: 8301, pt_id: 3 }])
+  for (const near of ['晓晓服饰专营店', '晓晓京东小店']) {
+    await app.tap('删除', { near })
+    await app.answer('确定')
+  }
+  expect(app.sent('delShop')).toEqual([8301, 8302].map((shop_id) => ({ shop_id, pt_id: 3 })))
   expect(await app.answer('退出页面')).toContain('”京东上货“')
   expect(app.routes()).toHaveLength(1)
 })

@@ -1,3 +1,4 @@
+import { DAY_SECONDS } from '@/common/date'
 import { useSheet } from '@/platform'
 import { $user } from '@/project/user'
 
@@ -6,8 +7,6 @@ export interface Tip {
   /** The name under which "今日不提示" silences it. A tip without one offers no such tick. */
   closeKey?: string
 }
-
-const DAY_SECONDS = 86400
 
 /** Notices that a page shows one after another. A silenced one is left out. */
 export function useTips(): (tip: Tip) => void {

@@ -6,7 +6,7 @@ import { useGoodsSearch } from '@/components/goodsSearch/goodsSearch'
 import { usePickers } from '@/platform'
 import { $api } from '@/project/api'
 import type { Id } from '@/project/records/common'
-import { searchMode } from '@/project/records/foundGoods'
+import { searchMode, type SearchFields } from '@/project/records/foundGoods'
 import type { BoundGoodsItem, PtOrderGoodsItem } from '@/project/records/platformOrder'
 import { $user } from '@/project/user'
 import { asResult } from './boundRows'
@@ -45,7 +45,7 @@ export function useBindSearch(
     { mode: searchMode.gift, title: '按礼品查找', when: true },
   ].filter(({ when }) => when)
 
-  const modeParams = (): Record<number, object> => ({
+  const modeParams = (): Record<number, SearchFields> => ({
     [searchMode.number]: { is_perfect: 1 },
     [searchMode.outerCode]: { outer_goods_id: line?.outer_sku_id },
     [searchMode.gift]: { goods_type: 2 },

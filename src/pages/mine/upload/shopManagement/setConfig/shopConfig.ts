@@ -1,11 +1,10 @@
 import { reactive } from 'vue'
-import { showSuccess } from '@/common/feedback'
 import { usePage } from '@/common/mixin'
 import { getPlatform } from '@/common/platformHelper'
 import { useAction } from '@/common/submit'
 import { usePageContext } from '@/platform'
 import { $api } from '@/project/api'
-import type { ManagedShop } from '@/project/records/shopSettings'
+import type { ManagedShop, ShopSettingsBody } from '@/project/records/shopSettings'
 import { $user } from '@/project/user'
 
 const TELL_AFTER_MS = 200
@@ -24,7 +23,10 @@ export function useShopConfig(subject: string) {
   const shop = code && kept && String(kept.id) === shopId ? reactive(kept) : undefined
   const { run } = useAction()
 
-  const save = (body: object, options: { fault?: string; onlyShop?: boolean } = {}): Promise<void> =>
+  const save = (
+    body: ShopSettingsBody,
+    options: { fault?: string; onlyShop?: boolean } = {},
+  ): Promise<void> =>
     run({
       fault: () => options.fault ?? '',
       send: () =>
@@ -32,8 +34,8 @@ export function useShopConfig(subject: string) {
           { pt_id: platformType, shop_id: shop?.id, ...body },
           options.onlyShop,
         ),
+      done: '修改成功！',
       accepted() {
-        showSuccess('修改成功！')
         setTimeout(() => page.emit('reloadDatas'), TELL_AFTER_MS)
       },
     })
