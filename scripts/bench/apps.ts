@@ -28,6 +28,8 @@ export async function serveApps() {
   const at = ({ port }: { port: number }, path: string) => `http://127.0.0.1:${port}${path}`
   return {
     app: at(app, '/'),
+    /** For measures that need a server of their own. */
+    appFolder: `${FOLDER}/app`,
     cards: at(pages, '/bench'),
     plainList: at(pages, '/bench?plain'),
     barePage: at(pages, `/${BARE_PAGE}`),

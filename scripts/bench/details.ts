@@ -108,7 +108,7 @@ export interface Memory {
   nodes: number
 }
 
-async function memoryOf({ page, devtools }: Phone): Promise<Memory> {
+export async function memoryOf({ page, devtools }: Phone): Promise<Memory> {
   // Timers and idle work of the last page come to their end.
   await page.waitForTimeout(3000)
   for (let round = 0; round < 3; round++) await devtools.send('HeapProfiler.collectGarbage')

@@ -7,7 +7,7 @@ export interface Phone {
 
 export type Stored = BrowserContextOptions['storageState']
 
-interface Options {
+export interface PhoneOptions {
   /** How many times slower than this machine the processor is. */
   slowed?: number
   /** The user has asked for pages that stand there at once. */
@@ -20,7 +20,7 @@ interface Options {
 export async function withPhone<T>(
   browser: Browser,
   use: (phone: Phone) => Promise<T>,
-  { slowed = 4, still, stored }: Options = {},
+  { slowed = 4, still, stored }: PhoneOptions = {},
 ): Promise<T> {
   const context = await browser.newContext({
     viewport: { width: 390, height: 844 },

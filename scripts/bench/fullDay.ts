@@ -1,0 +1,168 @@
+/** What a seller does all day, with few records and with many. Each function measures one size. */
+import { makeAccounts } from '../../server/data/accounts'
+import { cartOf } from '../../server/data/cart'
+import { findGoods, marketOf } from '../../server/data/goods'
+import { skusOf } from '../../server/data/goodsRecords'
+import { listingGoods } from '../../server/data/listing/goods'
+import { pdd } from '../../server/data/listing/pdd'
+import { wayTo } from '../../server/data/listing/platform'
+import { memoryOf } from './details'
+import { rounds, timeTap, TOP, type Seller } from './seller'
+
+const ROUNDS = 9
+const TOTAL = `${TOP} [data-test=total]`
+const ORDER_LIST = 'pages/order/list/list'
+const ORDER_DETAILS = 'pages/order/details/details'
+const UPLOAD = 'pages/upload/pdd/pdd'
+const EMPTY_PAGE = 'pages/mine/cloudWarehouse/submitOrder/submitOrder'
+
+/** Three SKUs of each goods, out of as many stalls as one page of the cart holds. */
+function fillCart({ control: { state } }: Seller['server'], lines: number): void {
+  const cart = cartOf({ state, user: state.part(makeAccounts).byMobile('13800138000')! })
+  const market = marketOf('www')
+  const offered = market.shops
+    .slice(0, 20)
+    .flatMap(market.of)
+    .flatMap((goods) =>
+      skusOf(goods)
+        .slice(0, 3)
+        .map((sku) => ({ goods, sku })),
+    )
+    .filter(({ goods, sku }) => goods.id % 10_000 > 100 && goods.isOnSale && sku.store_count)
+  if (offered.length < lines) throw new Error(`The stalls offer only ${offered.length} lines.`)
+  cart.lines = offered.slice(0, lines).map((line, at) => ({ ...line, id: 5000 + at, count: 1 }))
+}
+
+export async function measureCart({ page, top, server, open }: Seller, lines: number) {
+  fillCart(server, lines)
+  await open('pages/shopCart/shopCart', '.cart-line')
+  const all = top.getByRole('checkbox', { name: '全选' })
+  return rounds(ROUNDS, async () => {
+    const selectAll = await timeTap(page, all, TOTAL)
+    await top.getByText(`结算(${lines})`).waitFor()
+    const count = await timeTap(page, top.getByLabel('增加').first(), TOTAL)
+    await all.tap()
+    return { selectAll, count }
+  })
+}
+
+export async function measureCourier({ page, top, services, open }: Seller, orders: number) {
+  await services.evaluate(async ({ $api, $user }, orders) => {
+    const [row] = (await $api.order.loadDropShippingOrderList({ page: 1, limit: 1, pt_id: 1 })).data
+    for (const { gl_info } of row.orders_info.flatMap((order) => order.items))
+      gl_info.bind_items = gl_info.gl_info.map((goods) => ({ ...goods, total_count: 1 }))
+    const site = { site_id: 1, site_code: 'www', site_name: '广州' }
+    await $user.saveSubmitOrderContent(
+      Array.from({ length: orders }, (_, key) => ({ ...row, ...site, key })),
+      1,
+    )
+  }, orders)
+  await open('pages/order/submitOrder/submitDropShippingOrder', '.submit-order-item', { platform: 1 })
+  await page.getByText('我已知晓').tap()
+  const sheet = page.locator('.zr-sheet:visible')
+  return rounds(ROUNDS, async (round) => {
+    const row = top.locator('.submit-order-item .zr-row', { hasText: '快递公司' }).first()
+    const opening = await timeTap(page, row, `${TOP} .zr-sheet .zr-option`)
+    await sheet.getByText(round % 2 ? '中通快递' : '顺丰速运').tap()
+    const choice = await timeTap(page, sheet.getByRole('button', { name: '确定' }), TOTAL)
+    await sheet.waitFor({ state: 'hidden' })
+    return { courier: opening + choice }
+  })
+}
+
+/** Goods in ten sizes and as many colours as make `skus`. */
+function goodsWith(skus: number) {
+  const stored = findGoods(10001)!
+  const goods = listingGoods(stored, wayTo(pdd.tree, pdd.categoryOf(stored)))
+  const [colours, sizes] = [skus / 10, 10].map((length, spec) =>
+    Array.from({ length }, (_, at) => ({
+      ...goods.spec[spec].list[0],
+      value: `${goods.spec[spec].list[0].value}${at + 1}`,
+      value_id: 1000 * spec + at + 1,
+    })),
+  )
+  return {
+    ...goods,
+    spec: [colours, sizes].map((list, spec) => ({ ...goods.spec[spec], list })),
+    sku_list: colours.flatMap((colour) =>
+      sizes.map((size) => ({ ...goods.sku_list[0], key_name: `${colour.value}_${size.value}` })),
+    ),
+  }
+}
+
+export async function measureSkus({ page, top, server, open }: Seller, skus: number) {
+  server.control.reply('upGoods/getGoodsInfo', goodsWith(skus))
+  await open(UPLOAD, `text=已设置 ${skus}个规格`, { id: 10001 })
+  const sheet = page.locator('.zr-sheet:visible', { hasText: '库存与价格' })
+  return rounds(ROUNDS, async (round) => {
+    const row = top.locator('.zr-row', { hasText: '价格库存' })
+    const list = await timeTap(page, row, `${TOP} .van-popup:not([style*="display: none"]) .sku-line`)
+    await sheet.locator('.sku-line').first().tap()
+    await page.getByPlaceholder('请输入单买价').fill(String(100 + round))
+    const price = await timeTap(page, page.getByRole('button', { name: '确定修改' }), `${TOP} .sku-line`)
+    await sheet.getByRole('button', { name: '确定', exact: true }).tap()
+    await sheet.waitFor({ state: 'hidden' })
+    return { list, price }
+  })
+}
+
+/** The server answers at once. The empty page is opened the same way, and has only its title bar to draw. */
+export async function measureOrderPages({ page, top, services, open, back }: Seller) {
+  await page.locator('.tab-bar').getByText('我的').tap()
+  await services.evaluate(({ $app }, url) => {
+    const opener = Object.assign(document.body.appendChild(document.createElement('i')), { id: 'empty-page' })
+    opener.onclick = () => ($app.navigateTo as (entry: unknown) => void)({ url })
+  }, `/${EMPTY_PAGE}`)
+  await open(EMPTY_PAGE, '.title-bar')
+  await back()
+  return rounds(ROUNDS, async () => {
+    const empty = await timeTap(page, page.locator('#empty-page'), `[data-route="${EMPTY_PAGE}"] .title-bar`)
+    await page.waitForTimeout(700)
+    await back()
+    const list = await timeTap(page, top.getByText('我的订单'), `[data-route="${ORDER_LIST}"] .order-cell`)
+    await page.waitForTimeout(700)
+    const details = await timeTap(
+      page,
+      top.locator('.order-cell').first(),
+      `[data-route="${ORDER_DETAILS}"] .zr-card`,
+    )
+    await page.waitForTimeout(700)
+    await back()
+    await back()
+    return { empty, list, details }
+  })
+}
+
+/** A tab is built at its first tap only, so each round needs a start of its own. */
+export async function measureTabs({ page }: Seller) {
+  const tab = (name: string) => page.locator('.tab-bar').getByRole('button', { name })
+  return {
+    cart: await timeTap(page, tab('代发车'), '.cart-line'),
+    mine: await timeTap(page, tab('我的'), '[data-test=balance]'),
+  }
+}
+
+export async function measureDayMemory(seller: Seller) {
+  const { services, open, back } = seller
+  const ids = await services.evaluate(async ({ $api }) => {
+    const { data } = await $api.order.loadOrderList({ page: 1, limit: 50 })
+    return data.map(({ id }) => id)
+  })
+  // Whole and in stock: the others open with a question.
+  const listable = marketOf('www').goods.filter(
+    (goods) => goods.id % 10_000 > 100 && skusOf(goods).every(({ store_count }) => store_count),
+  )
+  async function work(from: number, to: number): Promise<void> {
+    for (let at = from; at < to; at++) {
+      await open(ORDER_DETAILS, '.zr-card', { id: ids[at % ids.length] })
+      await back()
+      if (at % 5) continue
+      await open(UPLOAD, 'text=价格区间', { id: listable[at / 5].id })
+      await back()
+    }
+  }
+  await work(0, 5)
+  const few = await memoryOf(seller)
+  await work(5, 50)
+  return { few, many: await memoryOf(seller) }
+}

@@ -1,0 +1,107 @@
+/** The app with the demo account logged in, and a stopwatch for what a tap brings about. */
+import type { Browser, JSHandle, Locator, Page } from '@playwright/test'
+import { serveApp, type PlatformServer } from '../../server/serve'
+import { startLoggedIn } from '../../tests/fixtures'
+import type { SampleQuery, Services } from '../../tests/sweep/samples'
+import { middle, withPhone, type Phone, type PhoneOptions } from './phone'
+
+export interface Seller extends Phone {
+  server: PlatformServer
+  /** The page on top. */
+  top: Locator
+  services: JSHandle<Services>
+  /** Opens a page as another page would, and waits for its content. */
+  open(route: string, content: string, query?: SampleQuery): Promise<void>
+  back(): Promise<void>
+}
+
+export const TOP = '.page:not([inert])'
+
+/** On a server of its own, with the home tab at rest and the likely pages loaded ahead. */
+export async function withSeller<T>(
+  browser: Browser,
+  app: string,
+  use: (seller: Seller) => Promise<T>,
+  options?: PhoneOptions,
+): Promise<T> {
+  const { port, server, close } = await serveApp(0, app)
+  const address = `http://127.0.0.1:${port}`
+
+  async function start(phone: Phone): Promise<T> {
+    const { page } = phone
+    await startLoggedIn(page, { ...server, address })
+    await page.goto(address)
+    await page.locator('.main-notice').getByRole('button').tap()
+    await page.waitForTimeout(6000)
+    const services = await page.evaluateHandle(() => {
+      const root = document.querySelector('#app') as unknown as {
+        __vue_app__: { config: { globalProperties: Services } }
+      }
+      return root.__vue_app__.config.globalProperties
+    })
+    return use({
+      ...phone,
+      server,
+      services,
+      top: page.locator(TOP).last(),
+      async open(route, content, query = {}) {
+        await services.evaluate(
+          ({ $app }, [url, query]) =>
+            void ($app.navigateTo as (...all: unknown[]) => unknown)({ url }, query),
+          [`/${route}`, query],
+        )
+        await page.locator(`[data-route="${route}"]`).locator(content).first().waitFor()
+      },
+      async back() {
+        const left = await page.locator(TOP).last().elementHandle()
+        await page.goBack()
+        await left!.waitForElementState('hidden')
+        await left!.dispose()
+      },
+    })
+  }
+
+  return withPhone(browser, start, options).finally(close)
+}
+
+/** Runs in the page. The tap comes at the start of a frame, so that no wait for one is counted. */
+function stopwatch(tapped: Element, watched: string): Promise<number> {
+  const read = () => {
+    const found = document.querySelectorAll(watched)
+    return `${found.length} ${found[0]?.textContent}`
+  }
+  return new Promise((done) =>
+    requestAnimationFrame(() => {
+      const [before, start] = [read(), performance.now()]
+      let isSameFrame = true
+      setTimeout(() => (isSameFrame = false))
+      const stop = () => setTimeout(() => done(performance.now() - start))
+      new MutationObserver((_, changes) => {
+        if (read() === before) return
+        changes.disconnect()
+        if (isSameFrame) stop()
+        else requestAnimationFrame(stop)
+      }).observe(document, { childList: true, characterData: true, attributes: true, subtree: true })
+      ;(tapped as HTMLElement).click()
+    }),
+  )
+}
+
+/** From a tap until what `watched` selects has come or changed and is drawn, in ms. */
+export async function timeTap(page: Page, tapped: Locator, watched: string): Promise<number> {
+  // What came before has ended, and a button takes a tap again.
+  await page.waitForTimeout(700)
+  return tapped.evaluate(stopwatch, watched)
+}
+
+/** The middle time of several rounds, for each thing that a round measures. The first round only warms up. */
+export async function rounds<Name extends string>(
+  count: number,
+  round: (index: number) => Promise<Record<Name, number>>,
+): Promise<Record<Name, number>> {
+  const names = Object.keys(await round(0)) as Name[]
+  const all: Record<Name, number>[] = []
+  for (let index = 1; index <= count; index++) all.push(await round(index))
+  const middles = names.map((name) => [name, middle(all.map((times) => times[name]))])
+  return Object.fromEntries(middles) as Record<Name, number>
+}
