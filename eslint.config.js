@@ -39,7 +39,7 @@ export default ts.config(
         'error',
         {
           zones: [
-            room('platform', ['common', 'project', 'components', 'pages', 'pages.ts']),
+            room('platform', ['common', 'project', 'components', 'pages', 'pages.ts', 'pageFiles.ts']),
             room('common', ['components', 'pages']),
             room('project', ['components', 'pages']),
             room('components', ['pages']),

@@ -245,15 +245,9 @@ type View = Awaited<ReturnType<ViewLoader>>
 const first = import.meta.glob<View>(['./pages/index/index.vue', './pages/tabbar/home/home.vue'], {
   eager: true,
 })
-const others = import.meta.glob<View>([
-  './pages/**/*.vue',
-  '!./pages/**/components/**',
-  '!./pages/index/index.vue',
-  '!./pages/tabbar/home/home.vue',
-])
 
 /** The page of a route is the file of that name. A route without one fails the build. */
 export function view(route: string): ViewLoader {
   const file = `./${route}.vue`
-  return file in first ? () => Promise.resolve(first[file]) : others[file]
+  return async () => first[file] ?? (await import('./pageFiles')).pageFiles[file]()
 }
