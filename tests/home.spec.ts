@@ -94,10 +94,12 @@ test('at the very first start, columns that come late push no goods across the s
   const columns = ['getIndexCache', 'getShopList', 'getGoodsList', 'getActivityGoodsList']
   const releases = columns.map((call) => server.control.hold(`v1/${call}`, 9))
   await page.goto('/')
-  const goods = (await opened(page, 'pages/tabbar/home/home')).locator('.goods-cell').first()
+  // The markets beside it keep their room until they are shown.
+  const feed = (await opened(page, 'pages/tabbar/home/home')).locator('.ph-pager__page').first()
+  const goods = feed.locator('.goods-cell').first()
   await expect(goods).toBeAttached()
-  await expect(page.locator('.feed-columns_room--rank')).toBeAttached()
+  await expect(feed.locator('.feed-columns_room--rank')).toBeAttached()
   await expect(goods).not.toBeInViewport()
   for (const release of releases) release()
-  await expect(page.locator('.feed-columns_room')).toHaveCount(0)
+  await expect(feed.locator('.feed-columns_room')).toHaveCount(0)
 })
