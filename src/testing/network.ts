@@ -38,6 +38,9 @@ function standInFetch(address: string | URL, init: RequestInit = {}): Promise<Re
 
 export const connect = (): void => void vi.stubGlobal('fetch', standInFetch)
 
+/** The real one, also while a test fakes the clock. */
+const onNextFrame = globalThis.requestAnimationFrame
+
 /** Until every reply has been drawn and every page loaded, but for the calls that the test delays or holds. */
 export async function settle(): Promise<void> {
   const end = now() + 15_000
@@ -46,6 +49,8 @@ export async function settle(): Promise<void> {
     await vi.dynamicImportSettled()
     await nextTick()
     await new Promise((resolve) => setImmediate(resolve))
+    // A calendar finds its month over the next frames, and throws when it has gone by then.
+    if (globalThis.document?.querySelector('.van-calendar')) await new Promise((drawn) => onNextFrame(drawn))
     quiet = open.size + abandoned > server.waiting ? 0 : quiet + 1
   }
 }
