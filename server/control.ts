@@ -19,7 +19,7 @@ export interface SeenRequest {
 }
 
 type Wait = { kind: 'delay'; ms: number } | { kind: 'hold'; until: Promise<void> }
-type Outcome = { kind: 'refuse'; reply: Partial<Reply> } | { kind: 'fail' } | Wait
+type Outcome = { kind: 'refuse'; reply: Partial<Reply> } | { kind: 'fail' } | { kind: 'lose' } | Wait
 type Next = Outcome & { path: string; times: number }
 
 const KEPT_REQUESTS = 1000
@@ -57,6 +57,8 @@ export class Control {
   state = new State()
   /** How many calls are delayed or held right now. */
   waiting = 0
+  /** Changes the `data` of every answer: to try what the app makes of odd ones. */
+  distort?: (data: unknown, path: string) => unknown
   private isWatching = true
   private next: Next[] = []
   private seen: SeenRequest[] = []
@@ -74,6 +76,11 @@ export class Control {
   /** The connection of the next `times` calls breaks. */
   fail(path: string, times = 1) {
     this.next.push({ kind: 'fail', path, times })
+  }
+
+  /** The server does what the next `times` calls ask, but its reply is lost on the way. */
+  lose(path: string, times = 1) {
+    this.next.push({ kind: 'lose', path, times })
   }
 
   delay(path: string, ms: number, times = 1) {
@@ -124,6 +131,7 @@ export class Control {
     this.state = new State()
     this.next = []
     this.seen = []
+    this.distort = undefined
   }
 
   private take(path: string, waits: boolean) {
@@ -150,9 +158,18 @@ export class Control {
       this.waiting -= 1
     }
     if (outcome?.kind === 'fail') return brokenReply(context.env)
+    if (outcome?.kind === 'lose') {
+      await next()
+      context.res = undefined
+      return brokenReply(context.env)
+    }
     if (outcome?.kind === 'refuse')
       return sendReply(context, { status: 0, msg: '测试拒绝', ...outcome.reply })
-    return next()
+    await next()
+    if (this.distort && context.res.headers.get('content-type')?.includes('json')) {
+      const reply = (await context.res.json()) as Reply
+      context.res = context.json({ ...reply, data: this.distort(reply.data, req.path) })
+    }
   }
 
   private async see(context: Context): Promise<SeenRequest> {
@@ -170,7 +187,7 @@ export class Control {
   /** The same controls over HTTP, for journeys in a browser. */
   routes() {
     const router = new Hono().use(ownOriginOnly)
-    // {path, kind: "refuse", reply: {status, msg, error_code}}, {path, kind: "fail"} or {path, kind: "delay", ms}
+    // {path, kind: "refuse", reply: {status, msg, error_code}}, {path, kind: "fail" or "lose"} or {path, kind: "delay", ms}
     router.post('/next', async (context) => {
       const { times = 1, ...entry } = await context.req.json<Next>()
       this.next.push({ ...entry, times } as Next)

@@ -22,3 +22,16 @@ export function toRequestError(thrown: unknown): RequestError {
   console.error(thrown)
   return { ...FAULT, msg: `应用:${thrown instanceof Error ? thrown.message : String(thrown)}`, error: thrown }
 }
+
+/** How a call that changes something has ended. `unknown`: the server may have done it, so don't just send it again. */
+export type Outcome<Reply> =
+  { kind: 'done'; reply: Reply } | { kind: 'refused' | 'unknown'; error: RequestError }
+
+export async function outcomeOf<Reply>(send: () => Promise<Reply>): Promise<Outcome<Reply>> {
+  try {
+    return { kind: 'done', reply: await send() }
+  } catch (thrown) {
+    const error = toRequestError(thrown)
+    return { kind: error.isUnanswered ? 'unknown' : 'refused', error }
+  }
+}

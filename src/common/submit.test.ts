@@ -2,6 +2,7 @@
 import { expect, test, vi } from 'vitest'
 import { openApp, server, takeFaults } from '@/testing/app'
 import { openPart } from '@/testing/part'
+import { $api } from '@/project/api'
 import { requestError } from './errors'
 import { useAction, type Action } from './submit'
 
@@ -73,4 +74,59 @@ test.each([
   await ended
   await app.settle()
   expect([remove.mock.calls.length, app.toasts()]).toEqual([calls, toasts])
+})
+
+const UNANSWERED = '未收到服务器回复，可能已提交成功，请先核对后再试！'
+const rename = () => $api.user.resetAccountInfo({ nickName: '晓晓', qq: '' })
+
+test('what got no reply leads to the place that knows, and asks before it goes out again', async () => {
+  const { app, run } = await openAction()
+  const open = vi.fn()
+  const again = () => {
+    const ended = run({ send: rename, check: { text: '查看资料', open }, done: '已修改' })
+    return app.settle().then(() => ended)
+  }
+  server.lose('setUserInfo')
+  void again()
+  await app.settle()
+  expect(await app.answer('查看资料')).toContain(UNANSWERED)
+  await app.settle()
+  expect(open).toHaveBeenCalledOnce()
+
+  void again()
+  await app.settle()
+  expect(await app.answer('取消')).toContain('可能已提交成功')
+  expect(app.sent('setUserInfo')).toHaveLength(1)
+
+  void again()
+  await app.settle()
+  await app.answer('再次提交')
+  await app.settle()
+  expect([app.sent('setUserInfo').length, app.toast()]).toEqual([2, '已修改'])
+  void again()
+  await app.settle()
+  expect(app.sent('setUserInfo')).toHaveLength(3)
+})
+
+test.each<[string, string, () => void, () => Promise<unknown>]>([
+  ['changes something and is lost', UNANSWERED, () => server.lose('setUserInfo'), rename],
+  ['is answered by a gateway', UNANSWERED, () => server.refuse('setUserInfo', { status: undefined }), rename],
+  ['only asks', '网络不可用', () => server.fail('getUserInfo'), () => $api.user.loadAccountInfo()],
+])('a call that %s reads "%s"', async (_, text, damage, send) => {
+  const { app, run } = await openAction()
+  damage()
+  await run({ send })
+  expect(app.toast()).toBe(text)
+})
+
+test('an action that can look up how it ended needs no question', async () => {
+  const { app, run } = await openAction()
+  server.lose('setUserInfo')
+  const accepted = vi.fn()
+  const lookUp = async () => ({ kind: 'done', reply: await $api.user.loadAccountInfo() }) as const
+  await run({ send: rename as () => Promise<unknown>, lookUp, accepted })
+  expect(accepted).toHaveBeenCalledWith(
+    expect.objectContaining({ data: expect.objectContaining({ nickname: '晓晓' }) }),
+  )
+  expect(app.toasts()).toEqual([])
 })

@@ -1,9 +1,18 @@
 import { computed, ref, type Ref } from 'vue'
 import { usePageContext } from '@/platform'
 import type { RequestError } from '@/project/api/http'
+import { $user } from '@/project/user'
 import { type Dialog, openDialog } from './dialog'
-import { toRequestError } from './errors'
+import { outcomeOf, toRequestError, type Outcome } from './errors'
 import { showError, showMessage, showSuccess } from './feedback'
+import { pageState } from './mixin'
+
+/** Where the user finds out whether something was done that got no answer. */
+export interface PlaceToCheck {
+  /** The button that leads there, such as "查看订单". */
+  text: string
+  open: () => unknown
+}
 
 export interface Action<Reply, Input extends unknown[] = []> {
   /** Stands on the loading mask. */
@@ -23,6 +32,10 @@ export interface Action<Reply, Input extends unknown[] = []> {
   refused?: Record<number, (error: RequestError) => unknown>
   /** Runs after every other failure, when the error shows. */
   failed?: (error: RequestError) => void
+  /** For what must not happen twice: after a missing reply it leads there, and asks before it sends again. */
+  check?: PlaceToCheck
+  /** Finds out by itself how a call without a reply has ended. */
+  lookUp?: () => Promise<Outcome<Reply>>
   /** The server's answer is not the end yet: the owner calls `release`. The mask stays until then or goes now. */
   goesOn?: 'masked' | 'unmasked'
   /** It uploads pictures for a form. That can outlast the mask, so the page sends nothing else until it has ended. */
@@ -32,12 +45,20 @@ export interface Action<Reply, Input extends unknown[] = []> {
 /** How many picture uploads are under way, by the box of their page. */
 const uploads = new WeakMap<object, number>()
 
+const SEND_AGAIN: Dialog = {
+  title: '温馨提示',
+  content: '上次提交未收到服务器回复，可能已提交成功。确定要再次提交吗？',
+  confirmText: '再次提交',
+}
+
 export interface Actions {
   /** One is under way. It lasts longer than the mask, which ends after 25 seconds. */
   busy: Readonly<Ref<boolean>>
   /** Does nothing while another one is under way. Never rejects. */
   run: <Reply>(action: Action<Reply>) => Promise<void>
   release: () => void
+  /** For calls that go out by other ways than `run`: tells of a failure as `run` does. */
+  tellFailure: (error: RequestError, check?: PlaceToCheck) => Promise<void>
 }
 
 /** What a page sends at a tap (cancel, delete, follow): one at a time, behind the mask, a failure as a toast. */
@@ -45,6 +66,8 @@ export function useAction(): Actions {
   const page = usePageContext()
   const busy = ref(false)
   let masked = false
+  /** Something that must not happen twice got no reply, and nothing of its kind has succeeded since. */
+  let isUnanswered = false
 
   function unmask(): void {
     if (masked) page.hideLoading()
@@ -56,20 +79,38 @@ export function useAction(): Actions {
     busy.value = false
   }
 
+  async function tellFailure(error: RequestError, check?: PlaceToCheck): Promise<void> {
+    if (error.isUnanswered && check && page.isOpen.value) {
+      const dialog = {
+        title: '提交结果未知',
+        content: error.msg,
+        cancelText: '知道了',
+        confirmText: check.text,
+      }
+      if ((await openDialog(dialog, page)) === 'confirm') await check.open()
+      return
+    }
+    showError(error.msg)
+    // It opens over the form, which stays as it was filled in.
+    if (error.status === pageState.noLogin && page.isTop.value) $user.goLogin()
+  }
+
   async function run<Reply>(action: Action<Reply>): Promise<void> {
     if (busy.value) return
     try {
       const waits = uploads.get(page.box) && !action.uploadsPictures
       const text = waits ? '图片上传中，请稍候！' : action.fault?.()
       if (text) return showMessage(text)
+      if (action.check && isUnanswered && (await openDialog(SEND_AGAIN, page)) !== 'confirm') return
       if (action.ask && (await openDialog(action.ask, page)) !== 'confirm') return
       // Another one may have begun while the question was open.
       if (!busy.value) await send(action)
     } catch (thrown) {
       const error = toRequestError(thrown)
       if (action.goesOn) release()
-      showError(error.msg)
+      const told = tellFailure(error, action.check)
       action.failed?.(error)
+      await told
     }
   }
 
@@ -83,17 +124,22 @@ export function useAction(): Actions {
     }
   }
 
+  async function settle<Reply>({ send, uploadsPictures, lookUp }: Action<Reply>): Promise<Outcome<Reply>> {
+    const outcome = await outcomeOf(() => (uploadsPictures ? counted(send) : send()))
+    if (outcome.kind !== 'unknown' || !lookUp) return outcome
+    return lookUp().catch(() => outcome)
+  }
+
   async function send<Reply>(action: Action<Reply>): Promise<unknown> {
-    const { title, mask = true, done, accepted, refused, goesOn } = action
+    const { title, mask = true, done, accepted, refused, goesOn, check } = action
     busy.value = true
     masked = mask
     if (mask) page.showLoading(title)
-    let reply: Reply
-    try {
-      reply = await (action.uploadsPictures ? counted(action.send) : action.send())
-    } catch (thrown) {
+    const outcome = await settle(action)
+    if (check && outcome.kind !== 'refused') isUnanswered = outcome.kind === 'unknown'
+    if (outcome.kind !== 'done') {
       release()
-      const error = toRequestError(thrown)
+      const { error } = outcome
       const take = error.code === '' ? undefined : refused?.[error.code]
       if (!take) throw error
       return take(error)
@@ -101,10 +147,10 @@ export function useAction(): Actions {
     if (!goesOn) release()
     else if (goesOn === 'unmasked') unmask()
     if (done) showSuccess(done)
-    return accepted?.(reply)
+    return accepted?.(outcome.reply)
   }
 
-  return { busy, run, release }
+  return { busy, run, release, tellFailure }
 }
 
 export interface Submit<Input extends unknown[]> {

@@ -22,7 +22,7 @@ import {
   type SystemNoticeInfo,
 } from '../records/site'
 import type { SizeGroup } from '../store'
-import { fixed, get, noEndpoint, post, reads, type Reply } from './calls'
+import { ask, fixed, get, noEndpoint, post, reads, type Reply } from './calls'
 
 /** The values of a sign-up link, passed on as they came. */
 interface SignUp {
@@ -65,10 +65,10 @@ function loadActivityContentList(
 }
 
 export const base = {
-  loadPorjectInfo: (params: object) => fixed.post<Loose>(settings.projectInfoUrl, params),
-  loadSites: () => post<SiteItem[]>('v1/site/getList').then(reads([siteShape])),
+  loadPorjectInfo: (params: object) => fixed.ask<Loose>(settings.projectInfoUrl, params),
+  loadSites: () => ask<SiteItem[]>('v1/site/getList').then(reads([siteShape])),
   loadSiteGroups: (params: { site_code: string }) =>
-    post<SiteGroup[]>('v1/site/getSiteGroupList', params).then(reads([siteGroupShape])),
+    ask<SiteGroup[]>('v1/site/getSiteGroupList', params).then(reads([siteGroupShape])),
   loadSellerInfo: () => get<ShopItem>('v1/getShopInfo'),
   loadSiteConfig: (site?: string) =>
     get<SiteConfig>('v1/getIndexCache', {}, site).then(reads(siteConfigShape)),
@@ -88,12 +88,12 @@ export const base = {
     get<ReturnAddress[]>('v1/refund/getRefundAddressList').then(reads([returnAddressShape])),
   loadRegion: () => get<Region[]>('v1/getRegion').then(reads([regionShape])),
   loadSizeGroups: () =>
-    post<SizeGroup[]>('pt/upGoods/getSpecValueGroup').then(reads([{ children: [{ title: 'text' }] }])),
+    ask<SizeGroup[]>('pt/upGoods/getSpecValueGroup').then(reads([{ children: [{ title: 'text' }] }])),
 
   loadActivityInfo: (params: { id: number | string }, site?: string) =>
     get<Activity>('v1/sellerActivity/getInfo', params, site).then(reads(activityShape)),
   loadActivitySignInfo: (params: SignUp) =>
-    post<{ is_join: number }>('sellerSign/sellerActivity/getInfo', params, 'www').then(
+    ask<{ is_join: number }>('sellerSign/sellerActivity/getInfo', params, 'www').then(
       reads({ is_join: 'number' }),
     ),
   noJoinActivity: (params: SignUp) => post('sellerSign/sellerActivity/noJoinActivity', params, 'www'),

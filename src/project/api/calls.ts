@@ -1,7 +1,14 @@
 /** What the groups of server calls are written with: one line names the server, the verb and the path. */
 import { config } from '@/common/config'
 import { having, read, type Shape } from '@/common/shape'
-import { http, unreadableReply, type ApiReply, type RequestError, type UploadOptions } from './http'
+import {
+  http,
+  unanswered,
+  unreadableReply,
+  type ApiReply,
+  type RequestError,
+  type UploadOptions,
+} from './http'
 
 /** `Data` is the reply's `data`, `Beside` what callers read next to it. */
 export type Reply<Data = unknown, Beside = unknown> = Promise<ApiReply<Data> & Beside>
@@ -13,17 +20,28 @@ const siteHeader = (site?: string) => (site ? { site } : undefined)
 
 function server(address: (path: string) => string, timeout?: number) {
   const call =
-    (method: Method) =>
+    (method: Method, changes: boolean) =>
     <Data = unknown, Beside = unknown>(path: string, data: object = {}, site?: string) =>
-      http.request<Data>({ url: address(path), method, data, header: siteHeader(site), timeout }) as Reply<
-        Data,
-        Beside
-      >
+      http.request<Data>({
+        url: address(path),
+        method,
+        data,
+        header: siteHeader(site),
+        timeout,
+        changes,
+      }) as Reply<Data, Beside>
 
-  return { get: call('GET'), post: call('POST'), remove: call('DELETE') }
+  return {
+    get: call('GET', false),
+    /** A POST that only asks, or that does no harm when it is sent twice. */
+    ask: call('POST', false),
+    /** Changes something: without a reply it counts as unanswered, not as failed. */
+    post: call('POST', true),
+    remove: call('DELETE', true),
+  }
 }
 
-export const { get, post } = server((path) => config.getApi(path))
+export const { get, ask, post } = server((path) => config.getApi(path))
 export const image = server((path) => config.getImageApi(path))
 export const cloud = server((path) => config.getCloudGoodsApi(path))
 /** The image server passing a picture or video on to a shop, which takes longer. */
@@ -51,6 +69,16 @@ export const reads =
   (reply: Answer): Answer => {
     if (needed && !having<Answer['data']>(needed)(reply.data)) throw unreadableReply()
     return { ...reply, data: read<Answer['data']>(reply.data, shape) }
+  }
+
+/**
+ * For a call that changes something: a reply without this field tells nothing of what was done. It stands before `reads`.
+ */
+export const brings =
+  <Answer extends { data: unknown }>(needed: NoInfer<keyof Answer['data'] & string>) =>
+  (reply: Answer): Answer => {
+    if (!having<Answer['data']>(needed)(reply.data)) throw unanswered(reply, -101)
+    return reply
   }
 
 /** The answer of a call whose arguments name no endpoint. */

@@ -3,7 +3,7 @@ import { siteGoodsShape, type GiftGoods, type SiteGoods } from '../records/added
 import type { Count, Id, ListQuery, SiteInfo } from '../records/common'
 import { goodsRowShape, goodsShape, type GoodsItem, type GoodsRow, type OutsideGoods } from '../records/goods'
 import { marketCategoryRulesShape, type MarketCategoryRules } from '../records/marketCategory'
-import { get, image, post, reads } from './calls'
+import { ask, get, image, reads } from './calls'
 
 export const goods = {
   loadGoodsList: (params: ListQuery, site?: string) =>
@@ -22,7 +22,7 @@ export const goods = {
   loadGoodsListByImage: (params: ListQuery, picture: string, site?: string, kind = 0) => {
     const body = { img_base64: picture, ...params }
     return kind === 0
-      ? image.post<GoodsRow[], Count>('soutu/searchMvrGoodsV2', body, site).then(reads([goodsRowShape]))
+      ? image.ask<GoodsRow[], Count>('soutu/searchMvrGoodsV2', body, site).then(reads([goodsRowShape]))
       : image
           .post<OutsideGoods[], Count>('soutu/searchTbGoods', body, site)
           .then(reads([{ shopLink: 'text' }]))
@@ -35,14 +35,14 @@ export const goods = {
     error_types: unknown[]
     error_msg: string
     captcha: string
-  }) => post('v1/goods/addErrorLog', params),
+  }) => ask('v1/goods/addErrorLog', params),
   loadGoodsCatePropertys: (params: { cate_id: Id }) =>
     get<MarketCategoryRules>('v1/goodsCate/getCateAttrAndSpecData', params).then(
       reads(marketCategoryRulesShape),
     ),
 
   createGoodsImageFolder: (params: { p_id: Id; fol_name: string }) =>
-    image.post<{ id: Id }>('userSpan/addFolder', params).then(reads({}, 'id')),
+    image.ask<{ id: Id }>('userSpan/addFolder', params).then(reads({}, 'id')),
   /** Records a picture that is already uploaded; no file goes along. */
   uploadGoodsImage: (params: {
     fol_id: Id

@@ -31,6 +31,8 @@ export interface RequestError {
   code: number | ''
   msg: string
   error: unknown
+  /** The call changes something, and its reply is missing or unreadable: the server may have done it. */
+  isUnanswered?: boolean
 }
 
 export interface RequestOptions {
@@ -40,6 +42,8 @@ export interface RequestOptions {
   /** Only `site` can be chosen among the common headers. */
   header?: Record<string, string | undefined>
   timeout?: number
+  /** It changes something on the server, so that it must not be sent twice by mistake. */
+  changes?: boolean
 }
 
 export interface UploadOptions {
@@ -110,6 +114,15 @@ function transportFault(error: unknown): RequestError {
   return unreachable(`请求失败：${error instanceof Error ? error.message : String(error)}`, error)
 }
 
+/** A call that changes something got no reply, or one without what it was sent for. */
+export const unanswered = (error: unknown, status = -10000): RequestError => ({
+  status,
+  code: '',
+  msg: '未收到服务器回复，可能已提交成功，请先核对后再试！',
+  error,
+  isUnanswered: true,
+})
+
 type Envelope = Partial<ApiReply<unknown>>
 
 export function unreadableReply(): RequestError {
@@ -142,7 +155,9 @@ function refusal(reply: Envelope, sent: { url: string; token: string }, head: st
 }
 
 async function send(options: RequestOptions, headers: Record<string, string>): Promise<HttpReply> {
-  const { url, method = 'GET', data = {}, timeout = TIMEOUT } = options
+  const { url, method = 'GET', data = {}, timeout = TIMEOUT, changes } = options
+  // Without a network it never leaves the phone.
+  const mayArrive = changes && navigator.onLine !== false
   const content =
     method === 'GET'
       ? { url: withQuery(url, data), headers }
@@ -150,7 +165,7 @@ async function send(options: RequestOptions, headers: Record<string, string>): P
   try {
     return await httpRequest({ ...content, method, timeout })
   } catch (error) {
-    throw transportFault(error)
+    throw mayArrive ? unanswered(error) : transportFault(error)
   }
 }
 
@@ -169,6 +184,8 @@ async function request<T = unknown>(options: RequestOptions): Promise<ApiReply<T
   const token = storedToken()
   const { body } = await send(options, await withCommonHeaders(header, token))
   const reply = read(body, {})
+  // A gateway that gave up waiting answers with a page of its own.
+  if (options.changes && reply.status === undefined && reply.code === undefined) throw unanswered(body, -101)
   if (is(reply.status, 1) || (isOnMainDomain(target) && is(reply.code, 0))) return reply as ApiReply<T>
   throw refusal(reply, { url, token }, '系统:')
 }

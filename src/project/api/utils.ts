@@ -4,7 +4,7 @@ import type { Id } from '../records/common'
 import { codeType, type PaymentOrder } from '../records/user'
 import type { LogisticsTrace } from '../records/order'
 import { traceShape } from '../records/orderShapes'
-import { get, post, reads, upload } from './calls'
+import { ask, get, post, reads, upload } from './calls'
 import { http } from './http'
 
 interface CodeRequest {
@@ -21,12 +21,12 @@ export const utils = {
   sendMessageCode: (
     params: CodeRequest & { msgType: number; mobile?: string; mobileType?: number; mobile_type?: number },
   ) =>
-    post<{ yz_code: string }>(
+    ask<{ yz_code: string }>(
       needsLogin(params) ? 'newapi/user/users/sendMsgCode' : 'newapi/user/users/sendMsgCodeNoLogin',
       params,
     ).then(reads({})),
   sendEmailCode: (params: CodeRequest & { email: string }) =>
-    post<{ yz_code: string }>(
+    ask<{ yz_code: string }>(
       needsLogin(params) ? 'newapi/user/users/sendMsgCodeEmail' : 'newapi/user/users/sendMsgCodeEmailNoLogin',
       params,
     ).then(reads({})),
@@ -36,9 +36,9 @@ export const utils = {
     post<PaymentOrder>('pay/rechargePay', params),
   uploadTempImage: (filePath: string) =>
     upload<{ file_path: string }>('saveKfTmpFile', filePath, 'file_upload'),
-  readNotice: (params: { id_list: Id[]; type: 'refund' }) => post('common/setRead', params),
+  readNotice: (params: { id_list: Id[]; type: 'refund' }) => ask('common/setRead', params),
   logisticsTraceSearch: (params: { mailNo: string; tel?: string }) =>
-    post<LogisticsTrace>('v1/logistic/wpTrajectory', params).then(reads(traceShape)),
+    ask<LogisticsTrace>('v1/logistic/wpTrajectory', params).then(reads(traceShape)),
   /** Outside the platform: answers with the service's raw reply. */
   logisticsCompany: (params: object) =>
     http.request({

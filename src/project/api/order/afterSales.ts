@@ -20,12 +20,12 @@ import type {
   ReturnParcel,
 } from '../../records/refund'
 import type { ReturnAddress } from '../../records/site'
-import { get, post, reads } from '../calls'
+import { ask, get, post, reads } from '../calls'
 import type { OfOrder, OfShop } from './params'
 
 export const afterSales = {
   calculationApplyRefundMoney: (params: RefundChoice) =>
-    post<RefundPreview>('v1/refund/calculateRefundAmount', params).then(reads(refundPreviewShape)),
+    ask<RefundPreview>('v1/refund/calculateRefundAmount', params).then(reads(refundPreviewShape)),
   applyRefundOrder: (params: RefundBody) => post('v1/refund/save', params),
   /** The current request first. */
   loadOrderRefundRecord: (params: OfOrder) =>
@@ -42,7 +42,7 @@ export const afterSales = {
       reads({ total: 'number', data: [refundRowShape] }),
     ),
   loadPlatfromOrderRefundInfo: (params: OfShop & { pt_order_sn: string }) =>
-    post<PlatformRefund | undefined>('pt/ptRefund/getInfo', params).then(
+    ask<PlatformRefund | undefined>('pt/ptRefund/getInfo', params).then(
       reads(optional<PlatformRefund>({ refund_order_info: [{}] })),
     ),
   handlerPlatfromOrderRefund: (params: { operateType: PlatformDecision; order_id: Id; id: Id }) =>

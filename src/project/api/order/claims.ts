@@ -3,7 +3,7 @@ import { redressRowShape, redressShape } from '../../records/afterSalesShapes'
 import type { Id, ListQuery, Page, WithId } from '../../records/common'
 import { orderNoticeShape, type OrderNoticeItem } from '../../records/notice'
 import type { RedressItem, RedressRow } from '../../records/redress'
-import { get, post, reads } from '../calls'
+import { ask, get, post, reads } from '../calls'
 
 export const claims = {
   loadOrderRedressList: (params: ListQuery) =>
@@ -13,7 +13,7 @@ export const claims = {
   loadOrderRedressDetails: (params: WithId) =>
     get<RedressItem>('v1/orderQualityService/getInfo', params).then(reads(redressShape, 'id')),
   loadOrderNotice: (params: ListQuery) =>
-    post<Page<OrderNoticeItem>>('v1/orderNotice/getList', params).then(
+    ask<Page<OrderNoticeItem>>('v1/orderNotice/getList', params).then(
       reads({ total: 'number', data: [orderNoticeShape] }),
     ),
   confirmOrderNotice: (params: { id: Id[]; check_status: 2 }) =>

@@ -9,7 +9,7 @@ import {
   type PlatformStatistics,
   type RefundAddress,
 } from '../../records/platformShop'
-import { get, post, reads } from '../calls'
+import { ask, get, post, reads } from '../calls'
 import type { OfShop } from './params'
 
 /** Of one platform: the user's shops there, spelt so by the server, and the orders that wait. */
@@ -28,7 +28,7 @@ export const dropShippingShops = {
     ),
   /** By platform code. */
   loadDropShippingPlatformOrderCount: (params: { is_pt_shop: 1 }) =>
-    post<Record<string, PlatformCount>>('pt/ptOrder/getOrderNumberV2', params).then(
+    ask<Record<string, PlatformCount>>('pt/ptOrder/getOrderNumberV2', params).then(
       reads(keyed<PlatformCount>({ shop_mun: 'number', num: 'number' })),
     ),
   /** `sq_type` 2: those that are authorised for orders. */
@@ -43,9 +43,9 @@ export const dropShippingShops = {
   updateDropShippingPlatformShopConfig: (params: SaveShopConfigBody) =>
     post('v1/orderConfig/setShopConfig', params),
   loadDropShippingPlatformShopAddress: (params: OfShop) =>
-    post<PlatformAddress[]>('pt/shop/getRefundAddress', params).then(reads([{ site_id: 'number' }])),
+    ask<PlatformAddress[]>('pt/shop/getRefundAddress', params).then(reads([{ site_id: 'number' }])),
   loadDropShippingPlatformShopAddressConfig: (params: OfShop) =>
-    post<RefundAddress[]>('pt/mrvPtShopRefundAddress/getList', params).then(reads([{}])),
+    ask<RefundAddress[]>('pt/mrvPtShopRefundAddress/getList', params).then(reads([{}])),
   /** `type` 1: an address that is meant for this site, 2: one for any. */
   updateDropShippingPlatformShopRefundAddress: (params: OfShop & RefundAddress & { type: 1 | 2 }) =>
     post('pt/mrvPtShopRefundAddress/add', params),

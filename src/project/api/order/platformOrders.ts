@@ -1,6 +1,6 @@
 /** Orders of the outside shops, and binding their goods to market goods. */
 import type { Count, Id, ListQuery } from '../../records/common'
-import { get, image, noEndpoint, post, reads, type Reply } from '../calls'
+import { ask, get, image, noEndpoint, post, reads, type Reply } from '../calls'
 import { foundGoodsShape, searchMode, type FoundGoods } from '../../records/foundGoods'
 import type { NewOrder, PlatformOrderBody } from '../../records/newOrder'
 import {
@@ -15,7 +15,7 @@ import type { OfShop } from './params'
 function findGoods(mode: number, params: ListQuery, site?: string): Reply<FoundGoods[], Count> {
   if (mode === searchMode.number || mode === searchMode.gift || mode === searchMode.ids)
     return get('v1/getGoodsList', params, site)
-  if (mode === searchMode.picture) return image.post('goodsImgGetGlData_base64', params, site)
+  if (mode === searchMode.picture) return image.ask('goodsImgGetGlData_base64', params, site)
   if (mode === searchMode.outerCode) return get('v1/pddGoods/outCodeGetGlData', params, site)
   return noEndpoint()
 }
@@ -38,9 +38,9 @@ interface SellerRemark {
 
 export const platformOrders = {
   loadDropShippingOrderList: (params: ListQuery) =>
-    post<PtOrderItem[], Count>('pt/ptOrder/getList', params).then(reads([ptOrderShape])),
+    ask<PtOrderItem[], Count>('pt/ptOrder/getList', params).then(reads([ptOrderShape])),
   syncDropShoppingOrder: (params: OfShop & { platformOrderIds?: string }) =>
-    post('pt/ptOrder/syncOrder', params),
+    ask('pt/ptOrder/syncOrder', params),
   updateDropShippingOrderGuaqi: (params: OfShop & { order_sn: string; daifa_status: number }) =>
     post('pt/ptOrder/setGqStatus', params),
   updateDropShippingOrderGoodsDFStatus: (params: OfShop & { goods_id: Id; sku_id: Id; is_set_df: number }) =>
@@ -50,7 +50,7 @@ export const platformOrders = {
       reads({ bd_goods_list_info: [boundGoodsShape] }),
     ),
   systemMateDropShippingOrderGoodsBind: (params: OfBinding, site?: string) =>
-    post<{ bind_status: number; gl_info: BoundGoodsItem[] }>('pt/ptGoods/sysSetSkuGl', params, site).then(
+    ask<{ bind_status: number; gl_info: BoundGoodsItem[] }>('pt/ptGoods/sysSetSkuGl', params, site).then(
       reads({ gl_info: [boundGoodsShape] }),
     ),
   loadDropShippingOrderGoodsBindList: (mode: number, params: ListQuery, site?: string) =>

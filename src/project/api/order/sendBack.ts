@@ -9,7 +9,7 @@ import {
   type SendBackFee,
   type SendBackItem,
 } from '../../records/sendBack'
-import { get, post, reads } from '../calls'
+import { ask, get, post, reads } from '../calls'
 
 export const sendBack = {
   loadReturnSendBackList: (params: ListQuery) =>
@@ -21,13 +21,13 @@ export const sendBack = {
       reads(checkedParcelShape, 'courier_no'),
     ),
   calculateSendBackAmount: (params: SendBackBody, site?: string) =>
-    post<SendBackFee>('v1/courierReturnOrder/calculateAmount', params, site).then(reads({}, 'payment_money')),
+    ask<SendBackFee>('v1/courierReturnOrder/calculateAmount', params, site).then(reads({}, 'payment_money')),
   addReturnSendBack: (params: SendBackBody, site?: string) =>
     post('v1/courierReturnOrder/save', params, site),
   updateReturnSendBack: (params: WithId & SendBackBody) => post('v1/courierReturnOrder/edit', params),
   cancelReturnSendBack: (params: WithId) => post('v1/courierReturnOrder/cancel', params),
   loadReturnsGoodsList: (params: { goods_no: string; sku_code: string }, site?: string) =>
-    post<ReturnStockGoodsItem[]>('v1/refundPickingGoods/getListGroup', params, site).then(
+    ask<ReturnStockGoodsItem[]>('v1/refundPickingGoods/getListGroup', params, site).then(
       reads([{ goods_no: 'text', goods_count: 'number' }]),
     ),
 }

@@ -7,7 +7,7 @@ import {
   type LackGroupItem,
   type LackOrderItem,
 } from '../../records/shortage'
-import { get, post, reads } from '../calls'
+import { ask, get, reads } from '../calls'
 
 export const shortages = {
   loadBackOrderList: (params: ListQuery & { date: string }) =>
@@ -19,11 +19,11 @@ export const shortages = {
       reads([{ site_info: {}, key_name: 'text' }]),
     ),
   loadLackGoodsList: (params: { is_group: 1 }) =>
-    post<LackGroupItem[]>('v1/mrvOrder/getEditDetailBatchOrderGroup', params).then(
+    ask<LackGroupItem[]>('v1/mrvOrder/getEditDetailBatchOrderGroup', params).then(
       reads([{ seller_name: 'text', site_info: {}, goods_list: [shortGoodsShape] }]),
     ),
   loadLackGoodsOrderList: (params: ListQuery & { goods_id: Id }) =>
-    post<Rows<LackOrderItem>>('/v1/mrvOrder/getEditDetailBatchOrder', params).then(
+    ask<Rows<LackOrderItem>>('/v1/mrvOrder/getEditDetailBatchOrder', params).then(
       reads({ data: [{ spec: 'text', product_count: 'number' }] }),
     ),
 }

@@ -18,7 +18,7 @@ import {
 } from '../../records/orderConfig'
 import type { PaymentOrder } from '../../records/user'
 import type { CourierCompany } from '../../records/refund'
-import { get, post, reads } from '../calls'
+import { ask, get, post, reads } from '../calls'
 import type { OfOrder } from './params'
 
 export const submission = {
@@ -32,7 +32,7 @@ export const submission = {
       reads(keyed<SiteCouriers>(siteCouriersShape)),
     ),
   loadCourierAmountByOrder: (params: { list: AreaPriceQuery[] }) =>
-    post<AreaPrice[]>('/v1/logistic/getWpYfListSite', params).then(
+    ask<AreaPrice[]>('/v1/logistic/getWpYfListSite', params).then(
       reads([{ status: 'number', error_msg: 'text' }]),
     ),
   loadAddedServices: (site?: string) =>

@@ -4,18 +4,18 @@ import type { Id } from '../../records/common'
 import type { DyPrediction } from '../../records/douyin'
 import { categoryTemplateShape, type CategoryTemplate, type PlatformCategory } from '../../records/upload'
 import { sphCategoryShape, type SphCategory } from '../../records/wechatShop'
-import { get, post, reads } from '../calls'
+import { ask, get, post, reads } from '../calls'
 import type { OfShop } from './params'
 
 export const categories = {
   loadUploadCategoryList: (params: { pt_id: Id; version?: number }) =>
     get<PlatformCategory[]>('pt/goodsCate/getCateTree', params),
   loadUploadCategoryTemplate: (params: { pt_cat_id: Id; pt_id: Id }) =>
-    post<CategoryTemplate[]>('pt/ptUpGoodsCatTemplate/getList', params).then(reads([categoryTemplateShape])),
+    ask<CategoryTemplate[]>('pt/ptUpGoodsCatTemplate/getList', params).then(reads([categoryTemplateShape])),
   recommendUploadCategory: (
     params: OfShop & { title: string; goods_sn: string; seller_name: string; images: { url: string }[] },
   ) =>
-    post<DyPrediction>('pt/upGoodsV2/getRecommendCategory', params).then(
+    ask<DyPrediction>('pt/upGoodsV2/getRecommendCategory', params).then(
       reads({ categoryDetails: [{ category_detail: {} }] }),
     ),
   submitRejectionRecommendCategoryReason: (
@@ -25,13 +25,13 @@ export const categories = {
       product_category_name: string
       reason: string
     },
-  ) => post('pt/upGoodsV2/submitRejectionReason', params),
+  ) => ask('pt/upGoodsV2/submitRejectionReason', params),
   loadUploadCategoryAttribute: (params: OfShop & { cate_id: Id }) =>
-    post<SphCategory | undefined>('pt/upGoods/getCategoryAttribute', params).then(
+    ask<SphCategory | undefined>('pt/upGoods/getCategoryAttribute', params).then(
       reads(optional<SphCategory>(sphCategoryShape)),
     ),
   loadUploadBrandList: (params: OfShop & { cate_id: Id; propId: Id; brand_name: string }) =>
-    post<{ brand_id: Id; brand_name: string }[]>('pt/shop/getBrandList', params).then(
+    ask<{ brand_id: Id; brand_name: string }[]>('pt/shop/getBrandList', params).then(
       reads([{ brand_name: 'text' }]),
     ),
   /** A record with an `id` key, whatever it holds, changes a template. */

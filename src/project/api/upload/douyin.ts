@@ -12,17 +12,17 @@ import {
   type RectifyRule,
 } from '../../records/douyin'
 import type { SizeTemplate } from '../../records/shopSettings'
-import { fixed, get, post, reads } from '../calls'
+import { ask, fixed, get, reads } from '../calls'
 import type { OfShop, OfCategory } from './params'
 
 export const douyin = {
   loadDyShopUploadStatus: (params: OfShop) =>
-    post<{ audit_auto_rectify_rule?: RectifyRule }>('pt/shop/getProductShopRuleByDySh', params).then(
+    ask<{ audit_auto_rectify_rule?: RectifyRule }>('pt/shop/getProductShopRuleByDySh', params).then(
       reads({ audit_auto_rectify_rule: optional<RectifyRule>(rectifyRuleShape) }),
     ),
   /** Own `shop_id`. */
   auditDyShopUploadAutoRectifyGrant: (params: OfShop & { operate: GrantAnswer }) =>
-    post('pt/shop/auditAutoRectifyGrantByDySh', params),
+    ask('pt/shop/auditAutoRectifyGrantByDySh', params),
   loadDyShopSizeInfoTemplateList: (params: { shop_id: Id; page: 1; limit: 999 }) =>
     get<SizeTemplate[]>('dy/dyUpGoods/getComponentTemplate', params).then(reads([{ template_name: 'text' }])),
   loadDyUploadCategoryPropertyList: (params: OfCategory) =>
@@ -33,7 +33,7 @@ export const douyin = {
       .then(reads({}, 'component_template_rule'))
       .then(reads(dyProductRuleShape, 'product_spec_rule')),
   loadDyUploadBrandPropertyInfo: (params: object) => get('dy/dyUpGoods/getBrandList', params),
-  createDyUploadShopImageFolder: (params: object) => post('dy/dyUpGoods/createFolder', params),
+  createDyUploadShopImageFolder: (params: object) => ask('dy/dyUpGoods/createFolder', params),
   loadDyUploadVideoInfo: (params: { shopId: Id; materialId: Id }) =>
     fixed
       .get<{ Vid: string }>(`${settings.douyinMaterialUrl}/api.material/searchVideo`, params)

@@ -1,6 +1,6 @@
 /** Pictures and videos on their way to a shop. */
 import type { Id } from '../../records/common'
-import { post, reads, transfer, upload as sendFile } from '../calls'
+import { ask, reads, transfer, upload as sendFile } from '../calls'
 import type { OfShop } from './params'
 
 /** Has the image server pass a picture or a video on to a shop. */
@@ -34,13 +34,13 @@ export const files = {
   uploadVideoToTemp: (filePath: string) =>
     sendFile('saveTmpImg', filePath, 'file_upload', { fileType: 'video' }),
   createImageFolderToPlatform: (params: ShopFolder) =>
-    post<{ id: Id } | undefined>('pt/upGoods/createFolder', params),
-  getImageSpaceToPlatform: (params: OfShop) => post('/pt/upGoods/getPictureSpace', params),
+    ask<{ id: Id } | undefined>('pt/upGoods/createFolder', params),
+  getImageSpaceToPlatform: (params: OfShop) => ask('/pt/upGoods/getPictureSpace', params),
   /** Some platforms answer `url`, the others `image_url`. */
   uploadImageToPlatform: (params: PictureTransfer) =>
-    transfer.post<{ image_url?: string; url?: string }>('upPtImg', params).then(reads({})),
+    transfer.ask<{ image_url?: string; url?: string }>('upPtImg', params).then(reads({})),
   uploadVideoToPlatform: (params: PictureTransfer) =>
-    transfer.post<TransferredVideo>('upPtVideo', params).then(reads({})),
+    transfer.ask<TransferredVideo>('upPtVideo', params).then(reads({})),
   uploadWaterImage: (filePath: string) =>
     sendFile<{ img_path: string }>('saveWaterImage', filePath, 'file_upload'),
 }

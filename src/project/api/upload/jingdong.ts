@@ -1,6 +1,6 @@
 /** What only JD asks. */
 import { jdAttributeShape, type JdAttributeRecord, type JdPromise } from '../../records/jingdong'
-import { get, post, reads } from '../calls'
+import { ask, get, reads } from '../calls'
 import type { ShopFolder } from './files'
 import type { OfCategory } from './params'
 
@@ -12,5 +12,5 @@ export const jingdong = {
       reads({ promiseTemplateDtoList: [{ templateName: 'text' }] }),
     ),
   loadJDUploadBrandPropertyInfo: (params: OfCategory) => get('jd/jdUpGoods/getBrandList', params),
-  createJDUploadShopImageFolder: (params: ShopFolder) => post('jd/jdUpGoods/createFolder', params),
+  createJDUploadShopImageFolder: (params: ShopFolder) => ask('jd/jdUpGoods/createFolder', params),
 }

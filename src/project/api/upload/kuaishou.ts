@@ -1,7 +1,7 @@
 /** What only Kuaishou asks. */
 import { optional } from '@/common/shape'
 import { ksCategoryConfigShape, type KsCategoryConfig } from '../../records/kuaishou'
-import { get, post, reads } from '../calls'
+import { ask, get, reads } from '../calls'
 import type { OfCategory } from './params'
 
 export const kuaishou = {
@@ -9,5 +9,5 @@ export const kuaishou = {
     get<KsCategoryConfig | undefined>('ks/ksUpGoods/getCategoryConfig', params).then(
       reads(optional<KsCategoryConfig>(ksCategoryConfigShape)),
     ),
-  loadKsUploadBrandPropertyInfo: (params: OfCategory) => post('ks/ksUpGoods/getBrandList', params),
+  loadKsUploadBrandPropertyInfo: (params: OfCategory) => ask('ks/ksUpGoods/getBrandList', params),
 }

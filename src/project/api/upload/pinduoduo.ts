@@ -6,7 +6,7 @@ import {
   type PddCategoryRule,
   type PddCustomSpecs,
 } from '../../records/pinduoduo'
-import { get, post, reads } from '../calls'
+import { ask, get, reads } from '../calls'
 import type { OfCategory } from './params'
 
 export const pinduoduo = {
@@ -16,9 +16,9 @@ export const pinduoduo = {
     ),
   loadPddUploadBrandPropertyInfo: (params: object) => get('pdd/pddGoods/searchBrandList', params),
   loadPddUploadCustomSpecList: (params: OfCategory & { mrv_spec_ids: Id[] }) =>
-    post<PddCustomSpecs>('pdd/pddGoods/getPddGoodsSpec', params).then(reads(pddCustomSpecsShape)),
+    ask<PddCustomSpecs>('pdd/pddGoods/getPddGoodsSpec', params).then(reads(pddCustomSpecsShape)),
   getPddUploadSpecIds: (params: { shop_id: Id; list: { name: string; parent_spec_id: Id }[] }) =>
-    post<{ list: { name: string; spec_id: Id }[] }>('pdd/pddGoods/getSpecValueIds', params).then(
+    ask<{ list: { name: string; spec_id: Id }[] }>('pdd/pddGoods/getSpecValueIds', params).then(
       reads({ list: [{ name: 'text' }] }),
     ),
 }

@@ -8,7 +8,7 @@ import {
   type SourceGoods,
   type UploadConfig,
 } from '../../records/upload'
-import { get, image, post, reads } from '../calls'
+import { ask, get, image, post, reads } from '../calls'
 import { type OfShop, isOwnGoods } from './params'
 
 export const preparation = {
@@ -18,7 +18,7 @@ export const preparation = {
     site?: string,
   ) =>
     (isOwnGoods(kind)
-      ? post<SourceGoods>('v1/mrvUserGoods/getGoodsInfo', params, site)
+      ? ask<SourceGoods>('v1/mrvUserGoods/getGoodsInfo', params, site)
       : get<SourceGoods>('pt/upGoods/getGoodsInfo', params)
     ).then(reads(sourceGoodsShape)),
   loadUploadConfig: (params: { pt_id: Id }) =>
@@ -32,7 +32,7 @@ export const preparation = {
   /** Own `shop_id`. */
   deleteUploadShopItem: (params: OfShop) => post('pt/shop/delShop', params),
   loadUploadShopTempateList: (params: OfShop) =>
-    post<FreightTemplate[]>('pt/shop/getTemplateList', params).then(reads([{ template_name: 'text' }])),
+    ask<FreightTemplate[]>('pt/shop/getTemplateList', params).then(reads([{ template_name: 'text' }])),
   loadRecommendGoodsTitleList: (params: { type: string; goods_id: Id; cat_id: Id }) =>
     image.get<string[]>('goods/getGoodsTjTitles', params).then(reads(['text'])),
 }

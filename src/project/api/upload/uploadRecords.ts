@@ -7,7 +7,7 @@ import {
   type UploadRecordDetails,
   type UploadRecordItem,
 } from '../../records/uploadRecord'
-import { get, post, reads } from '../calls'
+import { ask, get, post, reads } from '../calls'
 import type { OfShop } from './params'
 
 export const uploadRecords = {
@@ -16,10 +16,10 @@ export const uploadRecords = {
       reads({ total: 'number', data: [uploadRecordShape] }),
     ),
   loadUploadRecordDetail: (params: { id: Id; pt_id: Id }) =>
-    post<UploadRecordDetails>('pt/upGoodsV2/getInfo', params).then(reads(uploadRecordDetailsShape, 'id')),
+    ask<UploadRecordDetails>('pt/upGoodsV2/getInfo', params).then(reads(uploadRecordDetailsShape, 'id')),
   setUploadRecordRemark: (params: OfShop & { id: Id; remark: string }) =>
     post('pt/upGoodsV2/setRemark', params),
-  readUploadRecordNotice: (params: OfShop & { id: Id }) => post('pt/upGoods/delNotification', params),
+  readUploadRecordNotice: (params: OfShop & { id: Id }) => ask('pt/upGoods/delNotification', params),
   dealActionRecordNotice: (params: { pt_id: Id; id: string; action: DealAction }) =>
     post('pt/upGoodsV2/dealAction', params),
 }

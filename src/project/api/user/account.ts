@@ -1,6 +1,6 @@
 /** Logging in, registering and changing the account. */
 import { accountShape, type AccountInfo } from '../../records/user'
-import { post, reads } from '../calls'
+import { ask, post, reads } from '../calls'
 import type { MobileType } from './params'
 
 type Token = { token: string }
@@ -9,9 +9,9 @@ export const account = {
   loginByPassword: (params: {
     businessParam: { mobile: string; password: string; is_seven: '4'; mobile_type: MobileType }
     captchaVerifyParam: string
-  }) => post<Token>('newapi/user/users/loginByPasswordV2', params).then(reads({}, 'token')),
+  }) => ask<Token>('newapi/user/users/loginByPasswordV2', params).then(reads({}, 'token')),
   loginByMessage: (params: { mobile: string; msgCode: string; yz_code: string; mobile_type: MobileType }) =>
-    post<Token>('newapi/user/users/loginByCheckCode', params).then(reads({}, 'token')),
+    ask<Token>('newapi/user/users/loginByCheckCode', params).then(reads({}, 'token')),
   register: (params: {
     mobile: string
     password: string
@@ -19,7 +19,7 @@ export const account = {
     yz_code: string
     mobileType: MobileType
   }) => post<Token>('newapi/user/users/register', params).then(reads({}, 'token')),
-  logout: () => post('newapi/user/users/logout'),
+  logout: () => ask('newapi/user/users/logout'),
   forgetPassword: (params: {
     mobile: string
     password: string
@@ -29,7 +29,7 @@ export const account = {
   }) => post('newapi/user/users/forgetPassword', params),
   deleteAccount: (params: { password: string; code: string; yz_code: string }) =>
     post('newapi/user/users/cancellation', params),
-  loadAccountInfo: () => post<AccountInfo>('newapi/user/users/getUserInfo').then(reads(accountShape, 'id')),
+  loadAccountInfo: () => ask<AccountInfo>('newapi/user/users/getUserInfo').then(reads(accountShape, 'id')),
   resetAccountIcon: (params: { imgURL: string }) => post('newapi/user/users/setImg', params),
   resetAccountInfo: (params: { nickName: string; qq: string }) =>
     post('newapi/user/users/setUserInfo', params),

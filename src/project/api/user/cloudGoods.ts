@@ -10,11 +10,11 @@ import {
 } from '../../records/cloudGoods'
 import type { Id, ListQuery, Rows, Total } from '../../records/common'
 import { platformShopsShape, type PlatformShops } from '../../records/platformShop'
-import { cloud, post, reads } from '../calls'
+import { ask, cloud, reads } from '../calls'
 
 export const cloudGoods = {
   loadCloudGoodsLibraryList: () =>
-    cloud.post<CloudGoodsLibrary[]>('api/warehouse/list').then(reads([libraryShape])),
+    cloud.ask<CloudGoodsLibrary[]>('api/warehouse/list').then(reads([libraryShape])),
   editCloudGoodsLibrary: (params: { title: string }, library: Id) =>
     cloud.post(`api/warehouse/update/${library}`, params),
   /** Kind 0 makes a library, any other adds one that somebody shares. */
@@ -30,9 +30,9 @@ export const cloudGoods = {
     cloud.post('api/warehouse_share/gen_share_code', params),
   loadCloudGoodsLibraryOptions: () =>
     cloud.get<CloudGoodsLibraryOption[]>('api/warehouse/options').then(reads([{ label: 'text' }])),
-  loadCloudGoodsCategory: (params: { p_id: 0; pt_id: 2 }) => post('pt/cloudGoods/getCateList', params),
+  loadCloudGoodsCategory: (params: { p_id: 0; pt_id: 2 }) => ask('pt/cloudGoods/getCateList', params),
   loadCloudGoodsPlatformShop: () =>
-    post<PlatformShops[]>('pt/cloudGoods/getShopList').then(reads([platformShopsShape])),
+    ask<PlatformShops[]>('pt/cloudGoods/getShopList').then(reads([platformShopsShape])),
   loadCloudGoodsList: (params: ListQuery) =>
     cloud
       .post<Rows<CloudGoodsItem>, Total>('api/goods/list', params)

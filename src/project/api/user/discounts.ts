@@ -1,15 +1,15 @@
 /** Discounts agreed with a stall. */
 import type { Id, ListQuery, Page, WithId } from '../../records/common'
 import { discountShape, type DiscountBody, type SellersDiscountItem } from '../../records/discount'
-import { post, reads } from '../calls'
+import { ask, post, reads } from '../calls'
 
 export const discounts = {
   loadSellersDiscountList: (params: ListQuery | { goods_id: Id }) =>
-    post<Page<SellersDiscountItem>>('v1/userGoodsDiscount/getList', params).then(
+    ask<Page<SellersDiscountItem>>('v1/userGoodsDiscount/getList', params).then(
       reads({ data: [discountShape] }),
     ),
   loadSellersDiscountDetails: (params: WithId) =>
-    post<SellersDiscountItem>('v1/userGoodsDiscount/getInfo', params).then(reads(discountShape, 'id')),
+    ask<SellersDiscountItem>('v1/userGoodsDiscount/getInfo', params).then(reads(discountShape, 'id')),
   applySellersDiscount: (params: DiscountBody) =>
     post<WithId>('v1/userGoodsDiscount/add', params).then(reads({})),
   editSellersDiscount: (params: WithId & DiscountBody) => post('v1/userGoodsDiscount/edit', params),

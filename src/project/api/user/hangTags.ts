@@ -8,17 +8,17 @@ import {
   type BrandLabelItem,
   type BrandPosting,
 } from '../../records/hangTag'
-import { post, reads } from '../calls'
+import { ask, post, reads } from '../calls'
 
 export const hangTags = {
   loadBrandList: (params: ListQuery) =>
-    post<Page<BrandLabelItem>>('v1/erpOrderBrandLabel/getList', params).then(
+    ask<Page<BrandLabelItem>>('v1/erpOrderBrandLabel/getList', params).then(
       reads({ data: [brandLabelShape] }),
     ),
   recoveryBrand: (params: { id: Id; is_recovery: number } | { id: Id; status: number }) =>
     post('v1/erpOrderBrandLabel/edit', params),
   loadApplyBrandList: (params: ListQuery) =>
-    post<Page<BrandApplyItem>>('v1/erpOrderBrandApply/getList', params).then(
+    ask<Page<BrandApplyItem>>('v1/erpOrderBrandApply/getList', params).then(
       reads({ data: [brandApplyShape] }),
     ),
   applyBrand: (params: BrandApplyBody) =>

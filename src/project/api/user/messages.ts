@@ -3,7 +3,7 @@ import { optional } from '@/common/shape'
 import type { CouponItem } from '../../records/coupon'
 import type { Count, Id, ListQuery, Rows, SiteInfo } from '../../records/common'
 import { messageShape, type MessageItem, type MessageType } from '../../records/notice'
-import { get, post, reads } from '../calls'
+import { ask, get, reads } from '../calls'
 
 export const messages = {
   loadCouponList: (params: ListQuery | { is_can_use: 1; use_scene: Id }) =>
@@ -25,10 +25,10 @@ export const messages = {
       'v1/mrvOrder/getReturnTj',
     ).then(reads({ reflist: 'number', saletask: 'number', lanckinfo: 'number', exception: 'number' })),
   loadChatDatas: () =>
-    post<Rows<{ site_info?: SiteInfo }>>('kf/chatMessage/getChatList').then(
+    ask<Rows<{ site_info?: SiteInfo }>>('kf/chatMessage/getChatList').then(
       reads({ data: [{ site_info: optional({}) }] }),
     ),
   loadNoticeList: (params: ListQuery & { msg_type: MessageType }) =>
     get<MessageItem[], Count>('v1/message/getList', params).then(reads([messageShape])),
-  readNotice: (params: { msg_id: Id[] }) => post('v1/message/setRead', params),
+  readNotice: (params: { msg_id: Id[] }) => ask('v1/message/setRead', params),
 }

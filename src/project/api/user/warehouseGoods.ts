@@ -6,16 +6,16 @@ import {
   warehouseGoodsRowShape,
   warehouseGoodsShape,
 } from '../../records/warehouse'
-import { post, reads } from '../calls'
+import { ask, post, reads } from '../calls'
 import { addOrEdit } from './params'
 
 export const warehouseGoods = {
   loadCloudWarehouseGoodsList: (params: ListQuery, site?: string) =>
-    post<Rows<WarehouseGoodsRow>, Total>('v1/mrvUserGoods/getList', params, site).then(
+    ask<Rows<WarehouseGoodsRow>, Total>('v1/mrvUserGoods/getList', params, site).then(
       reads({ data: [warehouseGoodsRowShape] }),
     ),
   loadCloudWarehouseGoodsDetails: (params: WithId, site?: string) =>
-    post<WarehouseGoodsItem>('v1/mrvUserGoods/getInfo', params, site).then(reads(warehouseGoodsShape, 'id')),
+    ask<WarehouseGoodsItem>('v1/mrvUserGoods/getInfo', params, site).then(reads(warehouseGoodsShape, 'id')),
   editCloudWarehouseGoods: (params: WarehouseGoodsBody, kind: number | string, site?: string) =>
     post(addOrEdit('v1/mrvUserGoods', kind), params, site),
   deleteCloudWarehouseGoods: (params: WithId, site?: string) => post('v1/mrvUserGoods/del', params, site),

@@ -11,7 +11,7 @@ import {
   type StockOutBody,
   type WarehouseStockGroup,
 } from '../../records/warehouseStock'
-import { post, reads } from '../calls'
+import { ask, post, reads } from '../calls'
 import { addOrEdit } from './params'
 
 const IN = 'v1/erpUserhouseEntryApply'
@@ -29,24 +29,24 @@ interface StockQuery {
 
 export const warehouseStock = {
   loadCloudWarehouseApplyStockInList: (params: ListQuery, site?: string) =>
-    post<Rows<StockInApplyItem>, Total>(`${IN}/getList`, params, site).then(reads({ data: [stockInShape] })),
+    ask<Rows<StockInApplyItem>, Total>(`${IN}/getList`, params, site).then(reads({ data: [stockInShape] })),
   loadCloudWarehouseApplyStockInDetails: (params: WithId, site?: string) =>
-    post<StockInApplyItem>(`${IN}/getInfo`, params, site).then(reads(stockInShape, 'id')),
+    ask<StockInApplyItem>(`${IN}/getInfo`, params, site).then(reads(stockInShape, 'id')),
   edtiCloudWarehouseApplyStockIn: (params: StockInBody, kind: number | string, site?: string) =>
     post(addOrEdit(IN, kind), params, site),
   cancelCloudWarehouseApplyStockIn: (params: WithId, site?: string) => post(`${IN}/cancel`, params, site),
 
   loadCloudWarehouseStockList: (params: StockQuery, site?: string) =>
-    post<WarehouseStockGroup[]>('v1/mrvUserGoods/getGoodsStockNumGroup', params, site).then(
+    ask<WarehouseStockGroup[]>('v1/mrvUserGoods/getGoodsStockNumGroup', params, site).then(
       reads([stockGroupShape]),
     ),
 
   loadCloudWarehouseApplyStockOutList: (params: ListQuery, site?: string) =>
-    post<Rows<StockOutApplyItem>, Total>(`${OUT}/getList`, params, site).then(
+    ask<Rows<StockOutApplyItem>, Total>(`${OUT}/getList`, params, site).then(
       reads({ data: [stockOutShape] }),
     ),
   loadCloudWarehouseApplyStockOutDetails: (params: WithId, site?: string) =>
-    post<StockOutApplyItem>(`${OUT}/getInfo`, params, site).then(reads(stockOutShape, 'id')),
+    ask<StockOutApplyItem>(`${OUT}/getInfo`, params, site).then(reads(stockOutShape, 'id')),
   cancelCloudWarehouseApplyStockOut: (params: WithId, site?: string) => post(`${OUT}/cancel`, params, site),
   editCloudWarehouseApplyStockOut: (params: StockOutBody, kind: number | string, site?: string) =>
     post(addOrEdit(OUT, kind), params, site),
