@@ -3,7 +3,7 @@ import { usePageContext } from '@/platform'
 import type { RequestError } from '@/project/api/http'
 import { toRequestError } from './errors'
 import { showError } from './feedback'
-import { pageState, reloadsWith, type Page } from './mixin'
+import { joinPage, pageState, type Page } from './mixin'
 
 export interface LoadOptions<Data> {
   /** Whether the page has what the load needs (an id, a hand-over). If not, nothing is asked: data-error state. */
@@ -99,7 +99,7 @@ export function useLoad<Data>(
     }
   }
 
-  if (page) reloadsWith(page, () => newest && state.reload())
+  if (page) joinPage(page, { reload: () => newest && state.reload() })
   if (auto) onBeforeMount(() => newest || state.reload())
   onScopeDispose(() => {
     newest++

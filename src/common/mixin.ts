@@ -1,5 +1,12 @@
-import { computed, onScopeDispose, reactive, ref } from 'vue'
-import { appEvents, usePageContext, type Link, type Measures, type PageContext, type Route } from '@/platform'
+import { computed, onScopeDispose, reactive, ref, watch } from 'vue'
+import {
+  onAppEvent,
+  usePageContext,
+  type Link,
+  type Measures,
+  type PageContext,
+  type Route,
+} from '@/platform'
 import { $user } from '@/project/user'
 import { navigateTo } from './common'
 import { config, type ProjectInfo } from './config'
@@ -69,12 +76,19 @@ const TITLE_BAR = 44
 /** The page beneath is in sight again when it hears. */
 const TELL_MS = 200
 
-const reloads = new WeakMap<object, Set<() => unknown>>()
+export interface PageLoad {
+  /** What the page reloads when it names no `reloadDatas`. */
+  reload(): unknown
+  /** After a login: loads again what a visitor or another account has asked for. */
+  followLogin?(): unknown
+}
 
-/** For loads and lists: what the page reloads when it names no `reloadDatas`. */
-export function reloadsWith(page: object, reload: () => unknown): void {
-  reloads.get(page)?.add(reload)
-  onScopeDispose(() => reloads.get(page)?.delete(reload))
+const pageLoads = new WeakMap<object, Set<PageLoad>>()
+
+/** For loads and lists, which reload with their page. */
+export function joinPage(page: object, load: PageLoad): void {
+  pageLoads.get(page)?.add(load)
+  onScopeDispose(() => pageLoads.get(page)?.delete(load))
 }
 
 /**
@@ -84,42 +98,30 @@ export function reloadsWith(page: object, reload: () => unknown): void {
 export function usePage<At extends Route | Link = Link>(options: PageOptions = {}): Page<At> {
   const appProjectInfo = config.getProjectInfo().data
   const context = usePageContext<At>()
+  const { query, emit, close, replace, showLoading, hideLoading, isOpen, isTop } = context
   const measures = context.measures()
   const pageStatus = ref(1)
 
-  const leaving: (() => void)[] = []
-  onScopeDispose(() => leaving.forEach((off) => off()))
-
-  const loads = new Set<() => unknown>()
+  const loads = new Set<PageLoad>()
   function reloadDatas(): void {
     if (options.reloadDatas) options.reloadDatas()
-    else loads.forEach((reload) => reload())
+    else loads.forEach((load) => load.reload())
   }
 
-  let awaitingLogin = false
-  /** The login panel stays until the page has loaded again, so the next login loads it. */
-  function reloadAfterLogin(): void {
-    if (awaitingLogin) return
-    awaitingLogin = true
-    const off = appEvents.on('loginStatusUpdate_login', ({ result }) => {
-      if (result !== 1) return
-      off()
-      awaitingLogin = false
-      if (pageStatus.value === pageState.noLogin) reloadDatas()
-    })
-    leaving.push(off)
+  /** A covered page waits until it is in front again: the one above may have to load first. */
+  function followLogin(): void {
+    if (!isTop.value || $user.loginStatus() !== 1) return
+    if (pageStatus.value === pageState.noLogin) reloadDatas()
+    else loads.forEach((load) => load.followLogin?.())
   }
+  onAppEvent('loginStatusUpdate_login', followLogin)
+  watch(isTop, followLogin)
 
   function clickPageStatusBtnHandler(): void {
-    if (pageStatus.value === pageState.noLogin && $user.loginStatus() !== 1) {
-      reloadAfterLogin()
-      $user.goLogin()
-    } else if (pageStatus.value === pageState.noRight) {
-      leaving.push(appEvents.once('userAccountInfoUpdate', reloadDatas))
-      $user.reloadUserAccountInfo()
-    } else {
-      reloadDatas()
-    }
+    if (pageStatus.value === pageState.noLogin && $user.loginStatus() !== 1) $user.goLogin()
+    else if (pageStatus.value === pageState.noRight)
+      void $user.reloadUserAccountInfo().then(() => isOpen.value && reloadDatas())
+    else reloadDatas()
   }
 
   // What the phone asks a page for when it is shared: a card that always opens the start page.
@@ -128,7 +130,6 @@ export function usePage<At extends Route | Link = Link>(options: PageOptions = {
     context.expose({ shareMessage: () => ({ title, imageUrl, path: '/pages/index/index' }) })
   }
 
-  const { query, emit, close, replace, showLoading, hideLoading, isOpen, isTop } = context
   const page = reactive({
     query,
     emit,
@@ -161,6 +162,6 @@ export function usePage<At extends Route | Link = Link>(options: PageOptions = {
     clickBackHandler: () => close(),
     clickPageStatusBtnHandler,
   }) as Page<At>
-  reloads.set(page, loads)
+  pageLoads.set(page, loads)
   return page
 }

@@ -1,10 +1,8 @@
-import { effectScope } from 'vue'
 import { beforeEach, expect, test, vi } from 'vitest'
-import { appEvents, asLink, storage, type PermissionState } from '@/platform'
-import { $user } from '@/project/user'
+import { asLink, storage, type PermissionState } from '@/platform'
 import { navigateTo, requestPermissions } from './common'
 import type { PermissionName } from './config'
-import { toPageCode, usePage } from './mixin'
+import { toPageCode } from './mixin'
 import { router } from './router'
 
 const phone = vi.hoisted(() => ({
@@ -14,10 +12,6 @@ const phone = vi.hoisted(() => ({
   checkPermission: vi.fn(),
   requestPermissions: vi.fn(),
   openAppSettings: vi.fn(),
-  usePageContext: () => ({
-    measures: () => ({ windowWidth: 390, windowHeight: 844, statusBarHeight: 47 }),
-    expose: () => {},
-  }),
 }))
 vi.mock('@/platform', async (original) => ({ ...(await original<object>()), ...phone }))
 
@@ -112,53 +106,4 @@ test.each([
   [undefined as unknown as number, 'system_err'],
 ])('the page status %s reads %s', (status, code) => {
   expect(toPageCode(status)).toBe(code)
-})
-
-function openTestPage() {
-  const reloadDatas = vi.fn()
-  const scope = effectScope()
-  const page = scope.run(() => usePage({ reloadDatas }))!
-  return { page, reloadDatas, leave: () => scope.stop() }
-}
-
-test('the login panel loads the page again after the next login that succeeds', () => {
-  const { page, reloadDatas, leave } = openTestPage()
-  expect([page.pageCode, page.navigateBarHeight, page.bottomSafeArea, page.contentViewHeight]).toEqual([
-    'success',
-    91,
-    0,
-    800,
-  ])
-  page.pageStatus = -1
-  page.clickPageStatusBtnHandler()
-  page.clickPageStatusBtnHandler()
-  expect(opened()).toEqual([LOGIN, LOGIN])
-
-  appEvents.emit('loginStatusUpdate_login', { result: 0, status: 1, msg: '' })
-  expect(reloadDatas).not.toHaveBeenCalled()
-  appEvents.emit('loginStatusUpdate_login', { result: 1, status: 1, msg: '' })
-  appEvents.emit('loginStatusUpdate_login', { result: 1, status: 1, msg: '' })
-  expect(reloadDatas).toHaveBeenCalledTimes(1)
-
-  logIn()
-  page.clickPageStatusBtnHandler()
-  expect(reloadDatas).toHaveBeenCalledTimes(2)
-
-  vi.spyOn($user, 'loginStatus').mockReturnValue(0)
-  page.clickPageStatusBtnHandler()
-  leave()
-  appEvents.emit('loginStatusUpdate_login', { result: 1, status: 1, msg: '' })
-  expect(reloadDatas).toHaveBeenCalledTimes(2)
-})
-
-test('a page without the right loads again once the account was asked for, whatever came of it', () => {
-  vi.spyOn($user, 'reloadUserAccountInfo').mockResolvedValue()
-  const { page, reloadDatas } = openTestPage()
-  page.pageStatus = -1001
-  page.clickPageStatusBtnHandler()
-  page.clickPageStatusBtnHandler()
-  expect(reloadDatas).not.toHaveBeenCalled()
-  appEvents.emit('userAccountInfoUpdate', { result: 0, msg: '' })
-  appEvents.emit('userAccountInfoUpdate', { result: 1, msg: '' })
-  expect(reloadDatas).toHaveBeenCalledTimes(2)
 })

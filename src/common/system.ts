@@ -23,6 +23,7 @@ export interface UpdateRecord {
 }
 
 export const updateShape: Fields<UpdateRecord> = {
+  version: 'text',
   hot: (flag) => Number(flag) || 0,
   force: (flag) => Number(flag) || 0,
   hot_url: 'text',
@@ -69,7 +70,7 @@ async function loadUpdate(): Promise<UpdateRecord> {
     url: `${settings.updateUrl}/da-upver/${settings.updateAppId}`,
   })
   const update = JSON.parse(body) as unknown
-  if (status >= 400 || !update) throw new Error(`update service: ${status}`)
+  if (status >= 400) throw new Error(`update service: ${status}`)
   return read<UpdateRecord>(update, updateShape)
 }
 
@@ -82,20 +83,17 @@ const openUpgrade = (update: UpdateRecord, type: number): Promise<void> =>
 
 /** `manual`: the user asked, so he also hears that there is nothing new or that the check failed. */
 async function checkAppVersion(manual = false): Promise<void> {
-  let update: UpdateRecord
-  try {
-    update = await loadUpdate()
-  } catch {
-    if (manual) showError('检测失败，请稍后再试')
-    return
-  }
+  const update = await loadUpdate().catch((): UpdateRecord => ({}))
   const { version, hot, hot_url, version_code } = update
   if (comparionsVersionHandler(storage.get(VERSION), version)) return openUpgrade(update, updateType.full)
   if (hot && hot_url && comparionsVersionHandler(storage.get(VERSION_CODE), version_code)) {
     if (hot_url.endsWith(settings.hotUpdateExtension)) await openUpgrade(update, updateType.hot)
     return
   }
-  if (manual) showMessage('当前已是最新版本，无需更新！')
+  if (!manual) return
+  // Nothing is known of the newest version when the answer doesn't name it.
+  if (version) showMessage('当前已是最新版本，无需更新！')
+  else showError('检测失败，请稍后再试')
 }
 
 /** Removes what lives for one run only. `byUser` also forgets the last notice count and tells that it is done. */
@@ -107,19 +105,21 @@ function clearCache(byUser = false): void {
   showMessage('缓存已清除')
 }
 
+const noticeAnswers = $user.latestAnswers()
+
 /** Counts the pending order notices, once a minute at most unless forced. Failures stay silent: the next call asks again. */
 async function checkNotice(force = false): Promise<void> {
   const began = Date.now()
   const age = began - Number(storage.get(noticeTimeKey))
   if (!force && age >= 0 && age < NOTICE_PAUSE_MS) return
-  const token = $user.getToken()
+  const isLatest = noticeAnswers()
   try {
     const { data } = await http.request<{ total: number }>({
       url: config.getApi('v1/orderNotice/getList'),
       method: 'POST',
       data: { check_status: 0 },
     })
-    if (token !== $user.getToken()) return
+    if (!isLatest()) return
     store.saveOrderNoticeCount(Number(data.total) || 0)
     storage.set(noticeTimeKey, began)
     appEvents.emit('updateNotice')

@@ -10,6 +10,7 @@ import {
   type QueryValue,
 } from '@/platform'
 import { settings } from '@/settings'
+import { session } from '../user/session'
 
 /** What the platform server answers. Lists bring their totals in one of several places. */
 export interface ApiReply<T = unknown> {
@@ -44,6 +45,8 @@ export interface RequestOptions {
   timeout?: number
   /** It changes something on the server, so that it must not be sent twice by mistake. */
   changes?: boolean
+  /** For a call about another login than the present one. */
+  token?: string
 }
 
 export interface UploadOptions {
@@ -58,9 +61,7 @@ export interface UploadOptions {
 
 const TIMEOUT = 20000
 
-let endLogin = (): void => {}
-
-const storedToken = (): string => stored<string>(config.loginInfo().token, 'text')
+let endLogin = (_reason: string): void => {}
 
 const ownHeaders = (header: RequestOptions['header'] = {}): Record<string, string> =>
   Object.fromEntries(
@@ -143,15 +144,15 @@ function read(body: string, unreadable?: Envelope): Envelope {
 }
 
 /** What a call that the server did not grant rejects with. An expired login ends here. */
-function refusal(reply: Envelope, sent: { url: string; token: string }, head: string): RequestError {
+function refusal(reply: Envelope, token: string, head: string): RequestError {
   const code = toCode(reply.error_code)
   const error = reply.error_data
   if (!is(reply.status, 3)) return { status: -100, code, msg: head + (reply.msg ?? ''), error }
 
+  const msg = '登录失效，请重新登录'
   // The server's word on an older login says nothing about the one that stands now.
-  const current = sent.token !== '' && sent.token === storedToken()
-  if (current && !parseUrl(sent.url)?.pathname.endsWith('users/logout')) endLogin()
-  return { status: -1, code, msg: '登录失效，请重新登录', error }
+  if (token && token === session.getToken()) endLogin(msg)
+  return { status: -1, code, msg, error }
 }
 
 async function send(options: RequestOptions, headers: Record<string, string>): Promise<HttpReply> {
@@ -177,22 +178,21 @@ async function requestOutside(options: RequestOptions, target: URL | undefined):
 }
 
 async function request<T = unknown>(options: RequestOptions): Promise<ApiReply<T>> {
-  const { url, header } = options
+  const { url, header, token = session.getToken() } = options
   const target = parseUrl(url)
   if (!target || !isPlatform(target)) return (await requestOutside(options, target)) as unknown as ApiReply<T>
 
-  const token = storedToken()
   const { body } = await send(options, await withCommonHeaders(header, token))
   const reply = read(body, {})
   // A gateway that gave up waiting answers with a page of its own.
   if (options.changes && reply.status === undefined && reply.code === undefined) throw unanswered(body, -101)
   if (is(reply.status, 1) || (isOnMainDomain(target) && is(reply.code, 0))) return reply as ApiReply<T>
-  throw refusal(reply, { url, token }, '系统:')
+  throw refusal(reply, token, '系统:')
 }
 
 async function upload<T = unknown>(options: UploadOptions): Promise<ApiReply<T>> {
   const { url, filePath, name = 'file_upload', fileType = 'image', timeout = TIMEOUT } = options
-  const token = storedToken()
+  const token = session.getToken()
   const headers = await withCommonHeaders(options.header, token)
   const fields = options.formData
   const { body } = await httpUpload({ url, filePath, name, fileType, fields, headers, timeout }).catch(
@@ -202,7 +202,7 @@ async function upload<T = unknown>(options: UploadOptions): Promise<ApiReply<T>>
   )
   const reply = read(body)
   if (is(reply.status, 1)) return reply as ApiReply<T>
-  throw refusal(reply, { url, token }, '')
+  throw refusal(reply, token, '')
 }
 
 /** The one road to the platform server. Every call resolves with the reply or rejects with a `RequestError`. */
@@ -210,7 +210,7 @@ export const http = {
   request,
   upload,
   /** Hands in what ends the login when the server says that it has expired. */
-  onLoginExpired(handler: () => void): void {
+  onLoginExpired(handler: (reason: string) => void): void {
     endLogin = handler
   },
 }

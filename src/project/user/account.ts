@@ -1,30 +1,17 @@
-import { config } from '@/common/config'
 import { toRequestError } from '@/common/errors'
-import { having } from '@/common/shape'
-import { stored } from '@/common/stored'
-import { appEvents, openPage, storage } from '@/platform'
+import { appEvents, goBack, openPage } from '@/platform'
 import { $api } from '../api'
-import { http, type RequestError } from '../api/http'
-import { accountShape, type AccountInfo, type UserWallet, type WithdrawalAccount } from '../records/user'
+import { http } from '../api/http'
+import type { Outcome } from '../appEvents'
+import type { UserWallet, WithdrawalAccount } from '../records/user'
+import { caches } from './caches'
+import { handOver } from './handOver'
+import { session } from './session'
 
-const keys = config.loginInfo()
+const { getToken, getUser, getUserWallet, accountId, loginStatus, sameLogin, latestAnswers } = session
 
-/** The token whose logout is under way. */
-let leaving = ''
-
-const getToken = (): string => stored<string>(keys.token, 'text')
-
-function getUser(): AccountInfo | undefined {
-  const account = stored<AccountInfo | undefined>(keys.user, having<AccountInfo>('id', accountShape))
-  // The server may mark a number that belongs to several accounts with a suffix.
-  if (account?.mobile) account.mobile = account.mobile.split('_')[0]!
-  return account
-}
-
-const getUserWallet = (): UserWallet | undefined =>
-  stored<UserWallet | undefined>(keys.user_wallet, having<UserWallet>('accountBalance'))
-
-const loginStatus = (): 0 | 1 => (getToken() && getUser()?.id ? 1 : 0)
+const accountAnswers = latestAnswers()
+const walletAnswers = latestAnswers()
 
 const goLogin = (): void => openPage('/pages/account/login/password', { animation: 'slide-up' })
 
@@ -34,67 +21,68 @@ function checkLogin(): boolean {
   return false
 }
 
-/** An answer counts only for the login that asked: `stands` is false once another token is stored. */
-async function loadAccount(): Promise<{ stands: boolean; error?: RequestError }> {
-  const token = getToken()
-  const stands = () => getToken() === token
-  try {
-    const { data } = await $api.user.loadAccountInfo()
-    if (stands()) storage.set(keys.user, data)
-    return { stands: stands() }
-  } catch (error) {
-    return { stands: stands(), error: toRequestError(error) }
-  }
+/** Gives nothing when the login that asked has ended meanwhile. */
+async function loadAccount(): Promise<Outcome | undefined> {
+  const isSameLogin = sameLogin()
+  const isLatest = accountAnswers()
+  const outcome = await $api.user.loadAccountInfo().then(
+    ({ data }): Outcome => {
+      if (isLatest()) session.saveUser(data)
+      return { result: 1, msg: '更新成功！' }
+    },
+    (error: unknown): Outcome => ({ result: 0, msg: toRequestError(error).msg }),
+  )
+  return isSameLogin() ? outcome : undefined
 }
 
 /** The outcome comes as the event `loginStatusUpdate_login`. */
 async function login(token: string): Promise<void> {
-  storage.set(keys.token, token)
-  const { stands, error } = await loadAccount()
-  if (!stands) return
-  if (error) storage.set(keys.token, '')
-  appEvents.emit('loginStatusUpdate_login', {
-    result: error ? 0 : 1,
-    status: 1,
-    msg: error ? error.msg : '登录成功！',
-  })
+  session.begin(token)
+  const outcome = await loadAccount()
+  if (!outcome) return
+  if (outcome.result === 0) {
+    session.end()
+    return appEvents.emit('loginStatusUpdate_login', { ...outcome, status: 1 })
+  }
+  const isOther = session.hasChanged()
+  if (isOther) removeRecords()
+  appEvents.emit('loginStatusUpdate_login', { result: 1, status: 1, msg: '登录成功！' })
+  // The login page has heard it first, and closes in its own way.
+  if (isOther) goBack(Infinity)
 }
 
-/** The outcome comes as the event `loginStatusUpdate_logout`; the login on the phone ends whatever the server says. */
-async function logout(): Promise<void> {
+/** What the former account has left on the phone for its next pages. */
+function removeRecords(): void {
+  handOver.removeAll()
+  caches.saveOrderMenus([])
+}
+
+/** Ends the login on the phone, which the event `loginStatusUpdate_logout` tells, and then on the server. */
+async function logout(msg = '退出登录成功！'): Promise<void> {
+  if (loginStatus() === 0) return
   const token = getToken()
-  if (loginStatus() === 0 || leaving === token) return
-  leaving = token
-  const msg = await $api.user.logout().then(
-    () => '退出登录成功！',
-    (error: unknown) => toRequestError(error).msg,
-  )
-  if (leaving === token) leaving = ''
-  // Somebody has logged in again in the meantime.
-  if (getToken() !== token) return
-  for (const key of [keys.token, keys.user, keys.user_wallet]) storage.remove(key)
+  session.end()
   appEvents.emit('loginStatusUpdate_logout', { result: 1, status: 0, msg })
+  await $api.user.logout(token).catch(() => {})
 }
 
 /** The outcome comes as the event `userAccountInfoUpdate`. */
 async function reloadUserAccountInfo(): Promise<void> {
-  const { stands, error } = await loadAccount()
-  if (!stands) return
-  appEvents.emit('userAccountInfoUpdate', { result: error ? 0 : 1, msg: error ? error.msg : '更新成功！' })
+  const outcome = await loadAccount()
+  if (outcome) appEvents.emit('userAccountInfoUpdate', outcome)
 }
 
 async function reloadUserWalletInfo(): Promise<UserWallet> {
-  const token = getToken()
+  const isLatest = walletAnswers()
   try {
     const { data } = await $api.user.loadWalletBalance()
-    if (getToken() === token) {
-      storage.set(keys.user_wallet, data)
+    if (isLatest()) {
+      session.saveWallet(data)
       appEvents.emit('userWalletInfoUpdate', { result: 1, msg: '更新成功' })
     }
-    return data
+    return getUserWallet() ?? data
   } catch (error) {
-    if (getToken() === token)
-      appEvents.emit('userWalletInfoUpdate', { result: 0, msg: toRequestError(error).msg })
+    if (isLatest()) appEvents.emit('userWalletInfoUpdate', { result: 0, msg: toRequestError(error).msg })
     throw error
   }
 }
@@ -112,13 +100,15 @@ async function reloadUserWalletWithdrawalAccounts(): Promise<{ status: 0 | 1; da
   return { status: data.some((account) => account.payId) ? 1 : 0, data }
 }
 
-http.onLoginExpired(() => void logout())
+http.onLoginExpired((msg) => void logout(msg))
 
 export const account = {
   getToken,
   getUser,
   getUserWallet,
+  accountId,
   loginStatus,
+  latestAnswers,
   checkLogin,
   goLogin,
   login,

@@ -96,7 +96,11 @@ function getOrderGoodsItem<T>(order_id: Id): T | undefined {
 const savePlatformShopContent = (shop?: { id?: Id }): Promise<void> => keep(keys.platformShop, shop, shop?.id)
 const getPlatformShopContent = <T>(): T | undefined => kept(keys.platformShop, 'id')
 
+/** Another account has logged in, which must not order, pay or change what they name. */
+const removeAll = (): void => Object.values(keys).forEach(storage.remove)
+
 export const handOver = {
+  removeAll,
   saveTempDatas,
   getTempDatas,
   removeTempDatas,

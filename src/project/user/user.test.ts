@@ -73,21 +73,37 @@ test('an expired login ends once, however many calls learn of it', async () => {
   ])
   for (const result of results)
     expect(result).toMatchObject({ reason: { status: -1, msg: '登录失效，请重新登录' } })
-  await vi.waitFor(() => expect(events).toHaveLength(1))
+  await vi.waitFor(() => expect(server.requests(LOGOUT)).toHaveLength(1))
   expect(events).toEqual([['logout', { result: 1, status: 0, msg: '登录失效，请重新登录' }]])
-  expect(server.requests(LOGOUT)).toHaveLength(1)
   expect([$user.getToken(), $user.getUser()]).toEqual(['', undefined])
 })
 
-test('a login made while an old logout is still under way stands', async () => {
-  await login()
-  server.delay(LOGOUT, 600)
-  const leaving = $user.logout()
+test('a logout ends the login at once, and tells the server of that login alone', async () => {
+  const former = await login()
+  const release = server.hold(LOGOUT)
+  server.refuse(LOGOUT, { status: 3 })
+  const told = $user.logout()
+  expect([$user.loginStatus(), $user.getUser(), $user.getUserWallet()]).toEqual([0, undefined, undefined])
+
   const token = await newToken()
   await $user.login(token)
-  await leaving
+  release()
+  await told
+  expect(server.requests(LOGOUT).map(({ headers }) => headers.token)).toEqual([former])
   expect([$user.getToken(), $user.loginStatus()]).toEqual([token, 1])
-  expect(events.map(([name]) => name)).toEqual(['login'])
+  expect(events.map(([name]) => name)).toEqual(['logout', 'login'])
+})
+
+test('an older balance that comes late is not kept', async () => {
+  await login()
+  const release = server.hold(WALLET)
+  server.reply(WALLET, { accountBalance: '100.00' })
+  const late = $user.reloadUserWalletInfo()
+  await vi.waitFor(() => expect(server.waiting).toBe(1))
+  server.reply(WALLET, { accountBalance: '40.00' })
+  await $user.reloadUserWalletInfo()
+  release()
+  expect([(await late).accountBalance, $user.getUserWallet()?.accountBalance]).toEqual(['40.00', '40.00'])
 })
 
 test('what the server says about an older login changes nothing', async () => {
@@ -109,7 +125,7 @@ test('a logout that does not reach the server still ends the login', async () =>
   server.fail(LOGOUT)
   await $user.logout()
   expect($user.loginStatus()).toBe(0)
-  expect(events).toEqual([['logout', { result: 1, status: 0, msg: '网络不可用' }]])
+  expect(events).toEqual([['logout', { result: 1, status: 0, msg: '退出登录成功！' }]])
 
   await $user.logout()
   expect(server.requests(LOGOUT)).toHaveLength(1)

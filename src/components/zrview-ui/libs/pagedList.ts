@@ -2,9 +2,11 @@ import { onScopeDispose } from 'vue'
 import { toRequestError } from '@/common/errors'
 import { showError } from '@/common/feedback'
 import { type MaskOption } from '@/common/load'
-import { reloadsWith, type PageCode } from '@/common/mixin'
+import { joinPage, type PageCode } from '@/common/mixin'
 import { usePageContext } from '@/platform'
 import type { RequestError } from '@/project/api/http'
+import type { Id } from '@/project/records/common'
+import { $user } from '@/project/user'
 import { createPaging, PAGE_SIZE, type Answer, type LoadRequest, type Paging } from './paging'
 
 /** What the list needs of `usePage`. */
@@ -109,11 +111,14 @@ export function usePagedList<Reply extends object, Row = RowsOf<Reply>>(
   const paging = createPaging<Row>((request) => void run(request), options.pageSize ?? PAGE_SIZE)
   const { reload, refresh } = paging
   const { isOpen, showLoading, hideLoading } = usePageContext()
+  /** The account that the rows were loaded for, '' for a visitor. */
+  let askedBy: Id = ''
   let removed = false
   onScopeDispose(() => (removed = true))
   const hasLeft = (): boolean => removed || !isOpen.value
 
   async function run(request: LoadRequest): Promise<void> {
+    if (request.kind !== 'more') askedBy = $user.accountId()
     try {
       const result = await loadPages(request)
       if (paging.isCurrent(request)) accept(request, result)
@@ -175,6 +180,11 @@ export function usePagedList<Reply extends object, Row = RowsOf<Reply>>(
       refresh()
     },
   })
-  if (page) reloadsWith(page, () => list.started && list.reload())
+  if (page)
+    joinPage(page, {
+      reload: () => list.started && list.reload(),
+      // A visitor sees no prices.
+      followLogin: () => list.started && askedBy !== $user.accountId() && list.refresh(),
+    })
   return list
 }

@@ -1,5 +1,5 @@
 // @vitest-environment jsdom
-import { expect, test } from 'vitest'
+import { expect, test, vi } from 'vitest'
 import { openApp, server } from '@/testing/app'
 
 const HOME = '/pages/mine/wallet/wallet'
@@ -26,6 +26,19 @@ test('coming back reloads the state but not the latest records', async () => {
   expect(app.sent('getDetails')).toHaveLength(1)
 })
 
+test('an older answer changes neither the balance nor the state', async () => {
+  const release = server.hold('getWithdrawalInfo')
+  server.reply('getWithdrawalInfo', { status: 0, statusDesc: '审核中' })
+  const app = await openApp(HOME)
+  await app.tap('充值')
+  server.reply('getWithdrawalInfo', { status: 1, statusDesc: '已到账' })
+  await app.back()
+  release()
+  await app.settle()
+  expect(app.text()).toContain('已到账')
+  expect(app.text()).not.toContain('审核中')
+})
+
 test('the funds records load all five tabs without a swipe', async () => {
   const app = await openApp('/pages/mine/wallet/record/record')
   await expect.poll(() => app.sent('getDetails'), { timeout: 3000 }).toHaveLength(5)
@@ -40,6 +53,28 @@ test('a cancelled recharge can be tried again', async () => {
   expect(app.sent('rechargePay')).toMatchObject([{ amount: '125' }])
   expect(app.toast()).toBe('用户已取消支付')
   expect(app.isMasked()).toBe(false)
+})
+
+test.each([
+  ['结果确认中（已扣款）', '您已完成充值余额！', 2],
+  ['结果未知（未扣款）', '避免重复支付', 1],
+])('a recharge that Alipay answers with "%s" tells "%s"', async (answer, told, recharges) => {
+  const app = await openApp('/pages/mine/wallet/recarg/recarg')
+  await app.tap('200元')
+  await app.tap('支付')
+  vi.useFakeTimers({ toFake: ['setTimeout'] })
+  await app.tap(answer)
+  for (const pause of [2000, 3000, 3000]) {
+    await vi.advanceTimersByTimeAsync(pause)
+    await app.settle()
+  }
+  vi.useRealTimers()
+  expect(await app.answer(/继续充值|知道了/)).toContain(told)
+  expect(app.texts('.zr-pay')).toEqual([])
+
+  await app.tap('200元')
+  await app.tapAgain('支付')
+  expect(app.sent('rechargePay')).toHaveLength(recharges)
 })
 
 test('a waiting withdrawal without an account is told once, and the back key leaves too', async () => {

@@ -1,4 +1,5 @@
 import { ref } from 'vue'
+import { onAppEvent } from '@/platform'
 import { $api } from '@/project/api'
 import { orderStatus } from '@/project/records/order'
 import { $user } from '@/project/user'
@@ -12,12 +13,13 @@ type GoodsStates = Awaited<ReturnType<typeof $api.user.loadOrderNoticeCount>>['d
 export function useCounts() {
   const counts = ref<Counts>({})
   const goodsStates = ref<GoodsStates>([])
-  /** The login that the numbers belong to. */
-  let owner = ''
+  const orderAnswers = $user.latestAnswers()
+  const afterSalesAnswers = $user.latestAnswers()
 
-  async function loadOrders(token: string): Promise<void> {
+  async function loadOrders(): Promise<void> {
+    const isLatest = orderAnswers()
     const { data } = await $api.user.loadOrderNoticeCount()
-    if (token !== $user.getToken()) return
+    if (!isLatest()) return
     for (const { status, order_num } of data.order_num_data) {
       if (status === orderStatus.unpaid) counts.value.waitPay = order_num
       if (status === orderStatus.unshipped) counts.value.waitDelivery = order_num
@@ -26,20 +28,20 @@ export function useCounts() {
     $user.saveOrderMenus(data.deliver_num_data)
   }
 
-  async function loadAfterSales(token: string): Promise<void> {
+  async function loadAfterSales(): Promise<void> {
+    const isLatest = afterSalesAnswers()
     const { reflist, saletask, lanckinfo, exception } = (await $api.user.loadRefundNoticeCount()).data
-    if (token === $user.getToken()) Object.assign(counts.value, { reflist, saletask, lanckinfo, exception })
+    if (isLatest()) Object.assign(counts.value, { reflist, saletask, lanckinfo, exception })
   }
 
   function reloadCounts(): void {
-    const token = $user.loginStatus() ? $user.getToken() : ''
-    if (token !== owner) {
-      owner = token
-      counts.value = {}
-      goodsStates.value = []
-    }
-    if (token) for (const load of [loadOrders, loadAfterSales]) load(token).catch(() => {})
+    if ($user.loginStatus()) for (const load of [loadOrders, loadAfterSales]) load().catch(() => {})
   }
+
+  onAppEvent('loginStatusUpdate_logout', () => {
+    counts.value = {}
+    goodsStates.value = []
+  })
 
   return { counts, goodsStates, reloadCounts }
 }

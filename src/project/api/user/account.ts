@@ -1,6 +1,8 @@
 /** Logging in, registering and changing the account. */
+import { config } from '@/common/config'
 import { accountShape, type AccountInfo } from '../../records/user'
 import { ask, post, reads } from '../calls'
+import { http } from '../http'
 import type { MobileType } from './params'
 
 type Token = { token: string }
@@ -19,7 +21,9 @@ export const account = {
     yz_code: string
     mobileType: MobileType
   }) => post<Token>('newapi/user/users/register', params).then(reads({}, 'token')),
-  logout: () => ask('newapi/user/users/logout'),
+  /** Ends the login of this token, which the phone has forgotten already. */
+  logout: (token: string) =>
+    http.request({ url: config.getApi('newapi/user/users/logout'), method: 'POST', token }),
   forgetPassword: (params: {
     mobile: string
     password: string
