@@ -32,7 +32,8 @@ export const codeSplitting: Rolldown.CodeSplittingOptions = {
 
 /**
  * Chromium, and with it Android's web view, compiles a function when it is first called, one by one in the way of the
- * first drawing. With this line at the top of a file it compiles all of them while the file is still loading.
+ * first drawing. With this line at the top of a file it compiles all of them while the file is still loading. Likely
+ * pages are loaded ahead, so they are compiled long before the tap.
  */
 export const compileAhead: Plugin = {
   name: 'compile-ahead',
@@ -41,8 +42,7 @@ export const compileAhead: Plugin = {
     order: 'post',
     handler(_, bundle) {
       for (const file of Object.values(bundle))
-        if (file.type === 'chunk' && (file.isEntry || parts.some(([name]) => name === file.name)))
-          file.code = `//# allFunctionsCalledOnLoad\n${file.code}`
+        if (file.type === 'chunk') file.code = `//# allFunctionsCalledOnLoad\n${file.code}`
     },
   },
 }

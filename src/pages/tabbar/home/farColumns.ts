@@ -14,9 +14,9 @@ export function useFarColumns(box: Readonly<ShallowRef<HTMLElement | null>>): vo
   let observer: IntersectionObserver | undefined
 
   function mark(entries: IntersectionObserverEntry[]): void {
-    // A feed out of the document comes back as it was.
-    for (const { target, isIntersecting } of entries)
-      if (target.isConnected) target.toggleAttribute('data-far', !isIntersecting)
+    // Out of the document or below another page a column has no size, and keeps its mark until the feed is back.
+    for (const { target, isIntersecting, boundingClientRect } of entries)
+      if (boundingClientRect.height) target.toggleAttribute('data-far', !isIntersecting)
   }
 
   function observeColumns(): void {

@@ -33,7 +33,6 @@ interface FirstHome {
   site: string
   time: number
   goods: ReturnType<typeof $api.base.loadSiteRecommendGoods>
-  /** Missing at the very first start, when no market is known yet. */
   parts?: PartRequests
 }
 
@@ -54,10 +53,10 @@ export function askFirstGoods(): void {
   early = { site, time: Date.now(), goods }
 }
 
-/** After the goods, the same for all that stands above them. */
+/** After the goods, the same for all that stands above them. The market must be known by now. */
 export function askFirstParts(): void {
   const known = $user.currentSite()
-  if (!early || !known) return
+  if (!early || early.site !== known?.site_code) return
   early.parts = askParts(known)
   Object.values(early.parts).forEach(quiet)
 }

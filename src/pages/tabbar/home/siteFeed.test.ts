@@ -101,6 +101,26 @@ test('parts asked for in advance fill the home, their failure is told, and a rel
   expect(asked(CONFIG)).toHaveLength(2)
 })
 
+test('goods asked for in advance come without a configuration that hangs', async () => {
+  $user.changeCurrentSite(sh)
+  server.hold(CONFIG)
+  askFirstGoods()
+  askFirstParts()
+  const { list } = await makeFeed(sh)
+  list.reload()
+  await vi.waitFor(() => expect(list.rows).toHaveLength(60), 2000)
+})
+
+test('a first market that turns out to be another one is asked for its parts once', async () => {
+  askFirstGoods()
+  $user.changeCurrentSite(hz)
+  askFirstParts()
+  const { list, parts } = await makeFeed(hz)
+  list.reload()
+  await vi.waitFor(() => expect(parts.isLoadOver).toBe(true))
+  expect(asked(CONFIG)).toHaveLength(1)
+})
+
 test('a feed that is handed another market loses the columns which that one lacks', async () => {
   // Somebody may have gone on to the next market before the answers come.
   $user.changeCurrentSite(hz)

@@ -18,6 +18,17 @@ import { columnQuery, readAdverts, readColumns, readNotice, type FeedColumn } fr
 /** The server doesn't count the recommended goods. */
 const MOST_GOODS = 1000
 
+/**
+ * At a start the configuration fills the first screen, and the goods lie below it. So they are drawn after it, unless it
+ * is slow to come.
+ */
+const CONFIG_MS = 1000
+const afterConfig = (config: Promise<unknown>): Promise<void> =>
+  new Promise((done) => {
+    setTimeout(done, CONFIG_MS)
+    config.then(afterPaint, () => {}).then(done, done)
+  })
+
 function loadColumn(column: FeedColumn, site: string): Promise<ApiReply<(ShopItem | GoodsRow)[]>> {
   const query = columnQuery(column)
   if (column.source === 'shops') return $api.shop.loadShopList(query, site)
@@ -68,10 +79,8 @@ export function useSiteFeed(site: () => SiteItem) {
       if (pageNo > 1) return ask()
       const first = takeFirstHome(site_code)
       const goods = first?.goods ?? ask()
-      // At the very first start the goods are under way already; the rest is asked for when the page stands.
-      if (!first || first.parts) loadParts(site(), first?.parts)
-      else void afterPaint().then(() => loadParts(site()))
-      return goods
+      const { config } = loadParts(site(), first?.parts)
+      return first ? afterConfig(config).then(() => goods) : goods
     },
     {
       read: (reply) => ({ rows: reply.data, total: MOST_GOODS }),
@@ -79,7 +88,7 @@ export function useSiteFeed(site: () => SiteItem) {
     },
   )
 
-  function loadParts(market: SiteItem, asked: PartRequests = askParts(market)): void {
+  function loadParts(market: SiteItem, asked: PartRequests = askParts(market)): PartRequests {
     const load = ++loads
     const { site_code } = market
 
@@ -124,6 +133,7 @@ export function useSiteFeed(site: () => SiteItem) {
     fill('newGoodsList', asked.newGoodsList)
     fill('spotGoodsList', asked.spotGoodsList)
     fill('refundGuaranteeList', asked.refundGuaranteeList)
+    return asked
   }
 
   /** The mask is for a fresh start; who sees the first part has no need to wait for the rest. */
