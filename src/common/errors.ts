@@ -35,3 +35,7 @@ export async function outcomeOf<Reply>(send: () => Promise<Reply>): Promise<Outc
     return { kind: error.isUnanswered ? 'unknown' : 'refused', error }
   }
 }
+
+/** How a call without a reply has ended. Without a proof nothing can be told yet: the server may still be at work. */
+export const doneIf = (proof: unknown): Outcome<undefined> | undefined =>
+  proof ? { kind: 'done', reply: undefined } : undefined

@@ -5,6 +5,7 @@ import { $user } from '@/project/user'
 import { type Dialog, openDialog } from './dialog'
 import { outcomeOf, toRequestError, type Outcome } from './errors'
 import { showError, showMessage, showSuccess } from './feedback'
+import { lookUp } from './lookUp'
 import { pageState } from './mixin'
 
 /** Where the user finds out whether something was done that got no answer. */
@@ -21,8 +22,8 @@ export interface Action<Reply, Input extends unknown[] = []> {
   mask?: boolean
   /** What keeps it from being sent, '' when nothing does. */
   fault?: () => string
-  /** The user has to confirm this first. */
-  ask?: Dialog
+  /** The user has to confirm this first, or agree in a way of the page's own, such as paying. */
+  ask?: Dialog | (() => Promise<boolean>)
   send: (...input: Input) => Promise<Reply>
   /** The success toast. */
   done?: string
@@ -30,17 +31,22 @@ export interface Action<Reply, Input extends unknown[] = []> {
   accepted?: (reply: Reply) => unknown
   /** By the server's code: the refusals that the caller tells in its own way, in place of the error toast. */
   refused?: Record<number, (error: RequestError) => unknown>
+  /** Loads again what it changes: after success, and after a missing reply, since it may have succeeded. */
+  reload?: () => unknown
   /** Runs after every other failure, when the error shows. */
   failed?: (error: RequestError) => void
   /** For what must not happen twice: after a missing reply it leads there, and asks before it sends again. */
   check?: PlaceToCheck
-  /** Finds out by itself how a call without a reply has ended. */
-  lookUp?: () => Promise<Outcome<Reply>>
+  /** Finds out by itself how a call without a reply has ended; answers nothing while it can't tell. */
+  lookUp?: () => Promise<Outcome<Reply> | undefined>
   /** The server's answer is not the end yet: the owner calls `release`. The mask stays until then or goes now. */
   goesOn?: 'masked' | 'unmasked'
   /** It uploads pictures for a form. That can outlast the mask, so the page sends nothing else until it has ended. */
   uploadsPictures?: boolean
 }
+
+/** The server can still be at work when the phone has stopped waiting. */
+const LOOKS_AFTER_MS = [0, 3000]
 
 /** How many picture uploads are under way, by the box of their page. */
 const uploads = new WeakMap<object, number>()
@@ -92,8 +98,11 @@ export function useAction(): Actions {
     }
     showError(error.msg)
     // It opens over the form, which stays as it was filled in.
-    if (error.status === pageState.noLogin && page.isTop.value) $user.goLogin()
+    if (error.status === pageState.noLogin && page.isTop.value) $user.checkLogin()
   }
+
+  const agreesTo = async (ask: NonNullable<Action<unknown>['ask']>): Promise<boolean> =>
+    typeof ask === 'function' ? ask() : (await openDialog(ask, page)) === 'confirm'
 
   async function run<Reply>(action: Action<Reply>): Promise<void> {
     if (busy.value) return
@@ -101,10 +110,12 @@ export function useAction(): Actions {
       const waits = uploads.get(page.box) && !action.uploadsPictures
       const text = waits ? '图片上传中，请稍候！' : action.fault?.()
       if (text) return showMessage(text)
-      if (action.check && isUnanswered && (await openDialog(SEND_AGAIN, page)) !== 'confirm') return
-      if (action.ask && (await openDialog(action.ask, page)) !== 'confirm') return
+      if (action.check && isUnanswered && !(await isToBeSentAgain(action))) return
+      if (action.ask && !(await agreesTo(action.ask))) return
       // Another one may have begun while the question was open.
-      if (!busy.value) await send(action)
+      if (busy.value) return
+      begin(action)
+      await finish(action, await send(action))
     } catch (thrown) {
       const error = toRequestError(thrown)
       if (action.goesOn) release()
@@ -124,30 +135,43 @@ export function useAction(): Actions {
     }
   }
 
-  async function settle<Reply>({ send, uploadsPictures, lookUp }: Action<Reply>): Promise<Outcome<Reply>> {
-    const outcome = await outcomeOf(() => (uploadsPictures ? counted(send) : send()))
-    if (outcome.kind !== 'unknown' || !lookUp) return outcome
-    return lookUp().catch(() => outcome)
-  }
-
-  async function send<Reply>(action: Action<Reply>): Promise<unknown> {
-    const { title, mask = true, done, accepted, refused, goesOn, check } = action
+  function begin({ title, mask = true }: Pick<Action<unknown>, 'title' | 'mask'>): void {
     busy.value = true
     masked = mask
     if (mask) page.showLoading(title)
-    const outcome = await settle(action)
-    if (check && outcome.kind !== 'refused') isUnanswered = outcome.kind === 'unknown'
-    if (outcome.kind !== 'done') {
+  }
+
+  async function send<Reply>(action: Action<Reply>): Promise<Outcome<Reply>> {
+    const outcome = await outcomeOf(() => (action.uploadsPictures ? counted(action.send) : action.send()))
+    if (outcome.kind !== 'unknown' || !action.lookUp) return outcome
+    return (await lookUp(action.lookUp, LOOKS_AFTER_MS)) ?? outcome
+  }
+
+  /** The server may have carried it out since. Where that can't be seen, the user decides. */
+  async function isToBeSentAgain<Reply>(action: Action<Reply>): Promise<boolean> {
+    if (action.lookUp) {
+      begin(action)
+      const outcome = await lookUp(action.lookUp, [0])
+      if (outcome?.kind === 'done') return finish(action, outcome).then(() => false)
       release()
-      const { error } = outcome
-      const take = error.code === '' ? undefined : refused?.[error.code]
-      if (!take) throw error
-      return take(error)
     }
-    if (!goesOn) release()
+    return agreesTo(SEND_AGAIN)
+  }
+
+  async function finish<Reply>(action: Action<Reply>, outcome: Outcome<Reply>): Promise<unknown> {
+    const { done, reload, accepted, refused, goesOn, check } = action
+    if (check && outcome.kind !== 'refused') isUnanswered = outcome.kind === 'unknown'
+    if (outcome.kind !== 'done' || !goesOn) release()
     else if (goesOn === 'unmasked') unmask()
-    if (done) showSuccess(done)
-    return accepted?.(outcome.reply)
+    if (outcome.kind !== 'refused') reload?.()
+    if (outcome.kind === 'done') {
+      if (done) showSuccess(done)
+      return accepted?.(outcome.reply)
+    }
+    const { error } = outcome
+    const take = error.code === '' ? undefined : refused?.[error.code]
+    if (!take) throw error
+    return take(error)
   }
 
   return { busy, run, release, tellFailure }

@@ -1,45 +1,69 @@
 // @vitest-environment jsdom
 import { expect, test, vi } from 'vitest'
+import { useAction } from '@/common/submit'
 import { server } from '@/testing/app'
 import { balance } from '@/testing/demo'
 import { openPart, PART_ROUTE } from '@/testing/part'
 import { useFee } from './useFee'
 
 async function openFee(charge = vi.fn(async (): Promise<unknown> => balance())) {
-  const { app, part: fee } = await openPart(useFee)
-  const ended = fee.payFee(12.5, charge)
-  await app.settle()
+  const { app, part } = await openPart(() => ({ ...useFee(), ...useAction() }))
+  const pay = async () => {
+    const ended = part.run({ ask: () => part.payFee(12.5), send: charge })
+    await app.settle()
+    return { ended }
+  }
+  const { ended } = await pay()
   async function payByAlipay(): Promise<void> {
     await app.tap('支付宝')
     await app.tap('支付')
   }
-  return { app, fee, charge, ended, payByAlipay }
+  return { app, fee: part, charge, ended, pay, payByAlipay }
 }
 
-test('the wallet pays at once, and no other payment starts until the charge has ended', async () => {
-  let end = (): void => {}
-  const { app, fee, charge, ended } = await openFee(
-    vi.fn(() => new Promise<void>((resolve) => (end = resolve))),
-  )
+test('the wallet pays at once, and no other payment starts while its sheet is open', async () => {
+  const { app, fee, charge, ended } = await openFee()
+  expect([await fee.payFee(1), fee.paying.value]).toEqual([false, true])
   await app.tap('支付')
-  await fee.payFee(1, charge)
-  expect([charge.mock.calls.length, fee.paying.value, app.sent('rechargePay')]).toEqual([1, true, []])
-  end()
   await ended
-  expect(fee.paying.value).toBe(false)
+  expect([charge.mock.calls.length, fee.paying.value, app.sent('rechargePay')]).toEqual([1, false, []])
 })
 
-test('Alipay recharges the wallet with the fee before it is charged', async () => {
-  const { app, charge, ended, payByAlipay } = await openFee()
-  const before = await balance()
+test.each(['支付成功', '结果确认中（已扣款）'])(
+  'Alipay, which answers "%s", recharges the wallet with the fee before it is charged',
+  async (answer) => {
+    const { app, charge, ended, payByAlipay } = await openFee()
+    const before = await balance()
+    await payByAlipay()
+    expect(charge).not.toHaveBeenCalled()
+    await app.tap(answer)
+    await ended
+    expect(await charge.mock.results[0].value).toBeCloseTo(before + 12.5)
+    expect(app.sent('rechargePay')).toMatchObject([
+      { amount: 12.5, type: 0, return_url: expect.stringMatching(`[^/]${PART_ROUTE}$`) },
+    ])
+  },
+)
+
+test('while Alipay may still take the money, it is not asked for it again', async () => {
+  const { app, charge, ended, pay, payByAlipay } = await openFee()
   await payByAlipay()
-  expect(charge).not.toHaveBeenCalled()
-  await app.tap('支付成功')
+  vi.useFakeTimers({ toFake: ['setTimeout'] })
+  await app.tap('结果未知（未扣款）')
+  for (const pause of [2000, 3000]) {
+    await vi.advanceTimersByTimeAsync(pause)
+    await app.settle()
+  }
+  vi.useRealTimers()
+  expect(await app.answer('查看余额明细')).toContain('避免重复支付')
   await ended
-  expect(await charge.mock.results[0].value).toBeCloseTo(before + 12.5)
-  expect(app.sent('rechargePay')).toMatchObject([
-    { amount: 12.5, type: 0, return_url: expect.stringMatching(`[^/]${PART_ROUTE}$`) },
-  ])
+  expect(app.top().route).toBe('pages/mine/wallet/record/record')
+  await app.back()
+
+  await pay()
+  expect(app.texts('.zr-pay__name')).toEqual([expect.stringContaining('钱包余额')])
+  await app.tap('支付')
+  expect([charge.mock.calls.length, app.sent('rechargePay').length]).toEqual([1, 1])
 })
 
 test('a cancelled payment charges nothing and leaves the sheet open', async () => {
@@ -64,8 +88,7 @@ test('a sheet that is left while the recharge is being ordered opens no Alipay',
 })
 
 test('without the balance no sheet opens', async () => {
-  const { app, part: fee } = await openPart(useFee)
-  server.refuse('', { msg: '钱包维护中' })
-  await fee.payFee(1, vi.fn())
+  server.refuse('getAccountBalance', { msg: '钱包维护中' })
+  const { app } = await openFee()
   expect([app.toast(), app.texts('.zr-pay'), app.isMasked()]).toEqual(['系统:钱包维护中', [], false])
 })

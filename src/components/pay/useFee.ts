@@ -1,45 +1,35 @@
 import { ref, type Ref } from 'vue'
 import { toRequestError } from '@/common/errors'
-import { showError } from '@/common/feedback'
-import { pay, payType } from '@/common/pay'
+import { payType } from '@/common/pay'
+import { useAction } from '@/common/submit'
 import { usePageContext, useSheet } from '@/platform'
 import { $user } from '@/project/user'
-import { createRecharge } from './recharge'
+import { isConfirming, recharge, walletRecords } from './recharge'
 
 export interface Fee {
-  /** From `payFee` until its `charge` has ended; meanwhile no other payment starts. */
+  /** The pay sheet or Alipay is open; meanwhile no other payment starts. */
   paying: Readonly<Ref<boolean>>
   /**
-   * Opens the pay sheet for an amount in yuan. `charge` is the call that takes the fee from the wallet, as a rule a
-   * `submit`: it runs at once for the wallet, and for Alipay once the wallet has been recharged with the amount.
+   * Has the user pay an amount in yuan: the `ask` of the action that takes it from the wallet. For Alipay the wallet is
+   * recharged with the amount first. False when he has not paid.
    */
-  payFee(amount: number, charge: () => Promise<unknown>): Promise<void>
+  payFee(amount: number): Promise<boolean>
 }
 
-/** The pay sheet's `type` that lists the wallet and Alipay. */
-const BOTH_WAYS = 1
+/** What the pay sheet offers. While Alipay confirms a payment it is not asked for another one. */
+const bothWays = { type: 1 }
+const walletOnly = { type: 2, text: '支付宝付款确认中，到账后可用余额支付' }
 
 /** Fees are always taken from the wallet. */
 export function useFee(): Fee {
   const page = usePageContext()
   const openSheet = useSheet()
+  const { tellFailure } = useAction()
   const paying = ref(false)
 
   async function masked<Reply>(reply: Promise<Reply>): Promise<Reply> {
     page.showLoading()
     return reply.finally(() => page.hideLoading())
-  }
-
-  function fail(error: unknown): false {
-    showError(toRequestError(error).msg)
-    return false
-  }
-
-  async function recharge(amount: number, isWanted: () => boolean): Promise<boolean> {
-    const { data } = await masked(createRecharge(amount, page.route))
-    if (!isWanted()) return false
-    await pay.paymentWay(payType.alipay, data)
-    return true
   }
 
   /** Is the fee to be taken? A failed recharge leaves the sheet open for another try. */
@@ -48,16 +38,21 @@ export function useFee(): Fee {
     let isOpen = true
     let recharging: Promise<boolean> | undefined
 
-    const agreed = await openSheet<true>(
+    const agreed = await openSheet<boolean>(
       () => import('../zrview-ui/components/zr-pay/zr-pay.vue'),
       (answer) => ({
-        type: BOTH_WAYS,
+        ...(isConfirming(wallet) ? walletOnly : bothWays),
         amount,
         balanceAmount: wallet.accountBalance,
         async onConfirm(choice: { payType: number }) {
           if (recharging) return
           if (choice.payType === payType.wallet) return answer(true)
-          recharging = recharge(amount, () => isOpen).catch(fail)
+          recharging = masked(recharge(amount, page.route, () => isOpen)).catch((thrown: unknown) => {
+            const error = toRequestError(thrown)
+            if (error.isUnanswered) answer(false)
+            void tellFailure(error, walletRecords)
+            return false
+          })
           if (await recharging) answer(true)
           else recharging = undefined
         },
@@ -68,16 +63,10 @@ export function useFee(): Fee {
     return agreed ?? recharging ?? false
   }
 
-  async function payFee(amount: number, charge: () => Promise<unknown>): Promise<void> {
-    if (paying.value || !page.isOpen) return
+  async function payFee(amount: number): Promise<boolean> {
+    if (paying.value || !page.isOpen.value) return false
     paying.value = true
-    try {
-      if (await agree(amount)) await charge()
-    } catch (error) {
-      fail(error)
-    } finally {
-      paying.value = false
-    }
+    return agree(amount).finally(() => (paying.value = false))
   }
 
   return { paying, payFee }

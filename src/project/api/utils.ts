@@ -33,7 +33,8 @@ export const utils = {
 
   analysisAddress: (params: object) => get('v1/region/getResolveAddress', params),
   alipayRecharge: (params: { amount: number | string; type: number; return_url: string }) =>
-    post<PaymentOrder>('pay/rechargePay', params),
+    // What it makes costs nothing until it is paid.
+    ask<PaymentOrder>('pay/rechargePay', params),
   uploadTempImage: (filePath: string) =>
     upload<{ file_path: string }>('saveKfTmpFile', filePath, 'file_upload'),
   readNotice: (params: { id_list: Id[]; type: 'refund' }) => ask('common/setRead', params),

@@ -1,6 +1,7 @@
 /** What may be asked back of an order, and what a refund comes to. */
 import { add, fenToYuan, round, times } from '@/common/money'
 import { platformCode } from '@/common/platformHelper'
+import { isSameId } from './common'
 import { orderStatus, type OrderGoodsItem } from './order'
 import { goodsBreakdown, ifAny, type AmountBreakdown } from './orderRules'
 import {
@@ -65,13 +66,21 @@ export function linePrompt(line: RefundLine): string {
   return line.product_count === line.refund_product_count ? '该商品已全退，无需再申请！' : ''
 }
 
+const takesPart = (line: RefundLine): boolean =>
+  line.apply_status === 1 && line.isSelect && line.apply_refund_count > 0
+
 export const requestItems = (lines: readonly RefundLine[]): RefundChoice['items'] =>
-  lines
-    .filter((line) => line.apply_status === 1 && line.isSelect && line.apply_refund_count > 0)
-    .map((line) => ({
-      mrv_order_detail_id: line.order_detail_id,
-      refund_product_count: line.apply_refund_count,
-    }))
+  lines.filter(takesPart).map((line) => ({
+    mrv_order_detail_id: line.order_detail_id,
+    refund_product_count: line.apply_refund_count,
+  }))
+
+/** `now` is the order as it has become: are all the pieces of the request in after-sales meanwhile? */
+export const isRequested = (lines: readonly RefundLine[], now: readonly OrderGoodsItem[]): boolean =>
+  lines.filter(takesPart).every((line) => {
+    const present = now.find(({ order_detail_id }) => isSameId(order_detail_id, line.order_detail_id))
+    return present && piecesLeft(present) <= piecesLeft(line) - line.apply_refund_count
+  })
 
 export type YuanAmounts = Record<keyof RefundAmounts, number>
 

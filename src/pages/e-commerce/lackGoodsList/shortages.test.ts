@@ -78,6 +78,15 @@ test('lines go one after another, and a refused one stays with its message', asy
   expect(app.text().match(/缺货数/g)).toHaveLength(1)
 })
 
+test('a line whose change got no reply is not changed twice', async () => {
+  const { app, count } = await openLines()
+  server.lose(CHANGE)
+  await app.tap('确认修改')
+  await app.answer('确定')
+  await expect.poll(() => app.dialog()).toContain('已全部批量修改完成')
+  expect(app.sent(CHANGE)).toHaveLength(count)
+})
+
 test('when all lines are changed the page closes, and the goods are short no longer', async () => {
   const { app } = await openLines()
   const { goods_id } = goodsToRestyle.get()!

@@ -1,13 +1,15 @@
 import { computed, reactive, shallowRef, watch } from 'vue'
-import { showMessage } from '@/common/feedback'
+import { doneIf } from '@/common/errors'
+import { findRow } from '@/common/findRow'
 import { fenToYuan } from '@/common/money'
-import { useAction } from '@/common/submit'
+import { useAction, type Action } from '@/common/submit'
 import { emptyReceiver } from '@/components/address/receiver'
 import { useFee } from '@/components/pay/useFee'
+import { openPage } from '@/platform'
 import { $api } from '@/project/api'
 import type { SiteInfo } from '@/project/records/common'
 import type { CourierItem, SiteCouriers } from '@/project/records/courier'
-import { sendBackWay, type SendBackBody, type SendBackFee } from '@/project/records/sendBack'
+import { sendBackKind, sendBackWay, type SendBackBody, type SendBackFee } from '@/project/records/sendBack'
 import { feeFault, saveFault, type SendBackForm } from './rules'
 
 /** By `site_id`. */
@@ -19,6 +21,14 @@ export const loadCouriers = async (): Promise<Couriers> =>
 export const couriersAt = (couriers: Couriers | undefined, site: SiteInfo | undefined): CourierItem[] =>
   couriers?.[site?.site_id ?? '']?.wp_list ?? []
 
+/** The application for the parcel with this number. */
+const findSendBack = (number: string) =>
+  findRow(
+    $api.order.loadReturnSendBackList,
+    { goods_type: sendBackKind.parcel, refund_record_no: number },
+    ({ refund_record_no }) => refund_record_no === number,
+  )
+
 export interface ApplicationOptions {
   /** The code of the site that holds the goods. */
   site: () => string | undefined
@@ -26,10 +36,12 @@ export interface ApplicationOptions {
   goods: () => unknown
   /** Runs once, when the application is saved and paid. */
   saved: (body: SendBackBody) => unknown
+  /** Tells the list that the page was opened from. */
+  reload: () => unknown
 }
 
 /** A new application, for a parcel or for stock: its form, its fee, and the way through payment to the server. */
-export function useApplication({ site, goods, saved }: ApplicationOptions) {
+export function useApplication({ site, goods, saved, reload }: ApplicationOptions) {
   const form = reactive<SendBackForm>({ way: sendBackWay.courier, receiver: emptyReceiver() })
   const fee = shallowRef<SendBackFee>()
   const asking = useAction()
@@ -56,23 +68,30 @@ export function useApplication({ site, goods, saved }: ApplicationOptions) {
   /** Stays true once it is saved, so that nothing is paid twice. */
   const busy = computed(() => paying.value || saving.busy.value)
 
-  /** Fixes body and site now: the form may change while the user pays or confirms. */
-  function prepareSave(body: SendBackBody): () => Promise<void> {
+  /** Body and site are fixed now: the form may change while the user pays or confirms. */
+  function save(body: SendBackBody, agreement: Pick<Action<unknown>, 'fault' | 'ask'>): Promise<void> {
     const siteCode = site()
-    return () =>
-      saving.run({
-        send: () => $api.order.addReturnSendBack(body, siteCode),
-        goesOn: 'unmasked',
-        accepted: () => saved(body),
-      })
+    const { courier_no } = body
+    return saving.run({
+      ...agreement,
+      send: () => $api.order.addReturnSendBack(body, siteCode),
+      // A parcel is sent back once, but of the same stock more may follow.
+      lookUp: courier_no ? async () => doneIf(await findSendBack(courier_no)) : undefined,
+      check: {
+        text: '查看退件寄回',
+        open: () => openPage('/pages/e-commerce/returnSendBack/returnSendBack'),
+      },
+      goesOn: 'unmasked',
+      accepted: () => saved(body),
+      reload,
+    })
   }
 
-  async function payAndSave(body: SendBackBody): Promise<void> {
-    if (busy.value) return
-    const fault = saveFault(form, Boolean(fee.value))
-    if (fault) return showMessage(fault)
-    await payFee(fenToYuan(fee.value?.payment_money), prepareSave(body))
-  }
+  const payAndSave = (body: SendBackBody): Promise<void> =>
+    save(body, {
+      fault: () => saveFault(form, Boolean(fee.value)),
+      ask: () => payFee(fenToYuan(fee.value?.payment_money)),
+    })
 
-  return { form, fee, busy, askFee, prepareSave, payAndSave }
+  return { form, fee, busy, askFee, save, payAndSave }
 }

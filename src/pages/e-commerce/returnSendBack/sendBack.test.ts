@@ -174,6 +174,27 @@ test('stock: a changed count clears the fee, and the list takes the place of the
   expect(app.text()).not.toContain('x 3')
 })
 
+test('stock that may be on its way is not paid for again without a question', async () => {
+  const app = await openApp(STOCK, { real })
+  await app.tapInTurn('x 3', '寄回/寄出')
+  await pickAddress(app, '使用收藏地址簿', '陈晓')
+  await app.tap('获取寄回费用')
+  await app.tap('-')
+  await expect.poll(() => app.tap('获取寄回费用').then(() => fee(app))).not.toBe('-- 元')
+  const before = await balance()
+  server.lose('Order/save')
+  await app.tapInTurn('确认申请', '支付')
+  const paid = await balance()
+  expect(paid).toBeLessThan(before)
+
+  expect(await app.answer('查看退件寄回')).toContain('可能已提交成功')
+  expect(app.texts('.send-back-cell')[0]).toContain('退件')
+  await app.back()
+  await app.tapAgain('确认申请')
+  expect(await app.answer('取消')).toContain('确定要再次提交吗？')
+  expect([app.texts('.zr-pay'), app.sent('Order/save').length, await balance()]).toEqual([[], 1, paid])
+})
+
 test.each([
   ['an edit without its application', EDITOR, { type: 1 }],
   [

@@ -51,6 +51,11 @@ test.each([
   expect(balances(app)).toEqual(['320.00', '1286.50'])
 })
 
+test('balances that cannot be loaded stand as they were last told', async () => {
+  server.fail('getAccountBalance')
+  expect(balances(await openApp(HOME))).toEqual(['320.00', '1286.50'])
+})
+
 test('a transfer is sent once, however often it is confirmed meanwhile', async () => {
   const release = server.hold('addCloudBalance')
   const app = await transfer('转入', '5')
@@ -58,6 +63,23 @@ test('a transfer is sent once, however often it is confirmed meanwhile', async (
   release()
   await expect.poll(() => balances(app)).toEqual(['325.00', '1281.50'])
   expect(app.sent('addCloudBalance')).toHaveLength(1)
+})
+
+test('a transfer that never arrived leaves the true balances, and is asked for before it goes out again', async () => {
+  vi.useFakeTimers({ toFake: ['setTimeout'] })
+  server.fail('addCloudBalance')
+  const app = await transfer('转入', '5')
+  await vi.advanceTimersByTimeAsync(3000)
+  await app.settle()
+  vi.useRealTimers()
+  expect(await app.answer('知道了')).toContain('可能已提交成功')
+  expect([balances(app), app.dialog()]).toEqual([['320.00', '1286.50'], ''])
+
+  await app.tapAgain('转入')
+  await app.type('输入金额', '5')
+  await app.answer('确认')
+  expect(await app.answer('再次提交')).toContain('确定要再次提交吗？')
+  expect(balances(app)).toEqual(['325.00', '1281.50'])
 })
 
 test('"all" is the balance at the opening, and the next opening starts empty', async () => {

@@ -14,8 +14,10 @@ declare module '@/platform' {
     '/pages/mine/cloudWarehouse/supplier/edit/edit': Form
     /** `type` 0 with an `id`: those goods are the template of new ones. */
     '/pages/mine/cloudWarehouse/addGoods/addGoods': Form
+    '/pages/mine/cloudWarehouse/applyStockIn/applyStockIn': AtSite
     '/pages/mine/cloudWarehouse/applyStockIn/edit/edit': Form
     '/pages/mine/cloudWarehouse/applyStockIn/edit/selectGoodsList/selectGoodsList': AtSite
+    '/pages/mine/cloudWarehouse/applyStockOut/applyStockOut': AtSite
     '/pages/mine/cloudWarehouse/applyStockOut/edit/edit': Form
     '/pages/mine/cloudWarehouse/applyStockOut/details/details': AtSite & { id: Id }
   }

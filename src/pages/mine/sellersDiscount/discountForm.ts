@@ -1,5 +1,5 @@
 /** What the application and the editor of a stall discount check and send. */
-import { add, compare, isNumber, type Amount } from '@/common/money'
+import { add, compare, isPrice } from '@/common/money'
 import { isSameId } from '@/project/records/common'
 import {
   discountType,
@@ -29,7 +29,6 @@ export interface DiscountForm {
   remark: string
 }
 
-export const isPrice = (price: Amount): boolean => isNumber(price) && compare(price, 0) > 0
 export const isWholeGoods = ({ sku_id }: DiscountLine): boolean => Number(sku_id) === 0
 
 /** The different prices of the SKUs with their surcharges, the lowest first. */

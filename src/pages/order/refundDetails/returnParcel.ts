@@ -1,7 +1,9 @@
 import { reactive, watch } from 'vue'
+import { doneIf } from '@/common/errors'
 import { showSuccess } from '@/common/feedback'
 import { useAction } from '@/common/submit'
 import { $api } from '@/project/api'
+import { isSameId } from '@/project/records/common'
 import type { CourierCompany, RefundItem } from '@/project/records/refund'
 
 const SHORTEST_NUMBER = 6
@@ -61,6 +63,10 @@ export function useReturnParcel(current: () => RefundItem | undefined): ParcelFo
     return run({
       fault,
       send: () => $api.order.updateOrderRefundCourier({ order_id, refund_type, ...parcel }),
+      async lookUp() {
+        const [now] = (await $api.order.loadOrderRefundRecord({ order_id })).data
+        return doneIf(now?.courier_no === parcel.courier_no && isSameId(now.courier_id, parcel.courier_id))
+      },
       accepted() {
         Object.assign(request, parcel)
         showSuccess('修改完成！')

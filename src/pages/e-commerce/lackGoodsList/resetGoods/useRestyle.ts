@@ -1,5 +1,5 @@
 import { computed, ref } from 'vue'
-import { toRequestError } from '@/common/errors'
+import { outcomeOf } from '@/common/errors'
 import { showMessage } from '@/common/feedback'
 import type { Page } from '@/common/mixin'
 import { $api } from '@/project/api'
@@ -30,15 +30,21 @@ export function useRestyle(page: Page, short: LackSkuItem[]) {
     }
   }
 
+  async function hasItsSku({ order_id, order_detail_id, reset_sku }: RestyleLine): Promise<boolean> {
+    const { data } = await $api.order.loadOrderDetails({ order_id })
+    const line = data.item.find((one) => isSameId(one.order_detail_id, order_detail_id))
+    return isSameId(line?.sku_id, reset_sku?.sku_id)
+  }
+
   async function send(line: RestyleLine, goods_id: Id): Promise<void> {
     const { order_id, order_detail_id: detail_id, reset_sku } = line
-    try {
-      await $api.order.updateOrderGoods({ order_id, detail_id, goods_id, sku_id: reset_sku!.sku_id })
-      lines.value = lines.value.filter((one) => one !== line)
-      shortSkus.value = shortAfter(shortSkus.value, line)
-    } catch (thrown) {
-      line.err_msg = toRequestError(thrown).msg
-    }
+    const outcome = await outcomeOf(() =>
+      $api.order.updateOrderGoods({ order_id, detail_id, goods_id, sku_id: reset_sku!.sku_id }),
+    )
+    const isChanged = outcome.kind === 'unknown' && (await hasItsSku(line).catch(() => false))
+    if (outcome.kind !== 'done' && !isChanged) return void (line.err_msg = outcome.error.msg)
+    lines.value = lines.value.filter((one) => one !== line)
+    shortSkus.value = shortAfter(shortSkus.value, line)
   }
 
   /** One after another: each change is settled with the wallet. */

@@ -134,6 +134,25 @@ test('a picture is named by its address in the picture space, and a saved list g
   expect(attr).toContainEqual({ ...seasons, attr_id: expect.any(Number) })
 })
 
+test('new goods whose save got no reply are not made twice, also when they are found only later', async () => {
+  const SAVE = 'mrvUserGoods/add'
+  const LIST = 'mrvUserGoods/getList'
+  const app = await edit(0)
+  server.lose(SAVE)
+  await tapUntil(app, '提交内容', () => expect(app.dialog()).toContain('确定提交'))
+  const release = server.hold(SAVE)
+  await app.tap('确定提交')
+  server.fail(LIST, 2)
+  release()
+  await vi.waitFor(() => expect(app.dialog()).toContain('提交结果未知'), 8000)
+  expect(app.dialog()).not.toContain('上传失败')
+
+  await app.tap('返回修改')
+  await app.type('请输入商品备注', '加急')
+  await submit(app)
+  expect([app.sent(SAVE).length, app.sent('mrvUserGoods/edit')]).toMatchObject([1, [{ remark: '加急' }]])
+})
+
 test('a folder that can’t be made ends the attempt', async () => {
   server.reply('mrvUserGoods/getInfo', savedGoods({ cate_id: 5115, fol_id: 0 }))
   server.refuse('addFolder', { msg: '名称重复' })

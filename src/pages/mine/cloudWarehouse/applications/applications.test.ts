@@ -37,6 +37,11 @@ describe.each([
     expect(sites).toEqual(['www', 'xt', 'xt'])
   })
 
+  test('it begins with the site that it is opened for', async () => {
+    await openApp(list, { query: { site: 'xt' } })
+    expect(server.requests(`${path}/getList`).map(({ headers }) => headers.site)).toEqual(['xt'])
+  })
+
   test('without a warehouse site nothing is asked', async () => {
     const app = await openApp(list, { markets: false })
     expect([app.sent('getList'), app.texts('.zr-bottom-bar')]).toEqual([[], []])

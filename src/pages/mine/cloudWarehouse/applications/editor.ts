@@ -1,3 +1,4 @@
+import { doneIf } from '@/common/errors'
 import { showSuccess } from '@/common/feedback'
 import { useLoad } from '@/common/load'
 import { usePage } from '@/common/mixin'
@@ -22,6 +23,10 @@ export interface EditorKind<Saved, Body> {
   fault(): string
   body(supplierId: Id): Body
   save(body: Body, type: EditType, site?: string): Promise<{ msg: string }>
+  /** Whether a new application with this content is there. Left out where contents may repeat. */
+  isSaved?(body: Body, site?: string): Promise<boolean>
+  /** The list of the applications, for whoever doesn't know whether his is among them. */
+  list: { name: string; open(site?: string): void }
 }
 
 /** What both editors do: site and supplier, loading the application to change, saving and answering the list. */
@@ -59,15 +64,23 @@ export function useApplicationEditor<Saved, Body extends { id?: Id }>(kind: Edit
     },
   )
 
+  const body = (): Body => ({ ...kind.body(suppliers.chosen!.id), ...(isChange && { id }) })
+  /** A change does no harm when it is sent twice. */
+  const onlyOnce = {
+    lookUp: async () => doneIf(await kind.isSaved?.(body(), site())),
+    check: { text: `查看${kind.list.name}`, open: () => kind.list.open(site()) },
+  }
+
   const { run } = useAction()
   const submit = () =>
     run({
       fault: kind.fault,
-      send: () => kind.save({ ...kind.body(suppliers.chosen!.id), ...(isChange && { id }) }, type, site()),
+      send: () => kind.save(body(), type, site()),
+      ...(!isChange && onlyOnce),
       // The page is on its way out: it sends nothing more.
       goesOn: 'unmasked',
-      accepted({ msg }) {
-        showSuccess(msg)
+      accepted(reply) {
+        showSuccess(reply?.msg ?? '提交成功！')
         page.closeThen(() => page.emit('reloadDatas', type))
       },
     })

@@ -9,6 +9,8 @@ import { editType, type EditType } from '@/project/records/warehouse'
 import { siteCodeOf, useListSites } from '../common/sites'
 import type { EditorRoute } from './editor'
 
+type ListRoute = `/pages/mine/cloudWarehouse/applyStock${'In/applyStockIn' | 'Out/applyStockOut'}`
+
 /** What tells stock-in from stock-out applications in their lists. */
 export interface ApplicationKind<Row> {
   /** "入库申请": all texts are made of it. */
@@ -29,8 +31,8 @@ export interface ApplicationList<Row> {
 
 /** The applications of one site at a time; `ApplicationList` draws them. */
 export function useApplicationList<Row>(kind: ApplicationKind<Row>): ApplicationList<Row> {
-  const page = usePage()
-  const sites = useListSites(page, () => list.reload())
+  const page = usePage<ListRoute>()
+  const sites = useListSites(page, () => list.reload(), page.query.site)
   const site = () => sites.chosen?.site_code
   const list: PagedList<Row> = usePagedList(page, ({ pageNo, pageSize }) =>
     kind.load({ page: pageNo, limit: pageSize }, siteCodeOf(sites.chosen)),
@@ -48,10 +50,8 @@ export function useApplicationList<Row>(kind: ApplicationKind<Row>): Application
     run({
       ask: { title: '撤销提示', content: `是否确定撤销该${kind.name}？` },
       send: () => kind.cancel({ id }, site()),
-      accepted({ msg }) {
-        showSuccess(msg)
-        list.refresh()
-      },
+      accepted: ({ msg }) => showSuccess(msg),
+      reload: () => list.refresh(),
     })
 
   return { name: kind.name, sites, list, openEditor, revoke }

@@ -1,10 +1,11 @@
 /** What a stock-out application takes from the stock, and how it is sent. */
 import { type Receiver, toConsignee } from '@/components/address/receiver'
-import type { Consignee, Id } from '@/project/records/common'
+import { isSameId, type Consignee, type Id } from '@/project/records/common'
 import {
   applyStatus,
   OWN_SUPPLIER,
   type StockGoods,
+  type StockOutApplyItem,
   type StockOutBody,
   type StockSku,
   type WarehouseApplication,
@@ -69,6 +70,13 @@ export const stockOutBody = (
   })),
   apply_note,
 })
+
+/** Same supplier, receiver and pieces. The same may be sent out again, so it says nothing of older applications. */
+export const isStockOutOf = (saved: StockOutApplyItem, body: StockOutBody): boolean =>
+  isSameId(saved.supplier_info.id, body.supplier_id) &&
+  saved.receive_name === body.receive_name &&
+  saved.receive_address === body.receive_address &&
+  saved.total_goods_num === body.detail_list.reduce((total, { apply_num }) => total + apply_num, 0)
 
 export const regionOf = (saved: Consignee): string =>
   saved.receive_province + saved.receive_city + saved.receive_area

@@ -3,6 +3,7 @@ import { toAmount } from '@/common/money'
 import { isSameId, type Id } from '@/project/records/common'
 import type { WarehouseSku } from '@/project/records/warehouse'
 import {
+  applyStatus,
   priceType,
   type StockInAmounts,
   type StockInApplyItem,
@@ -134,3 +135,13 @@ export const stockInBody = (
     .flatMap(checkedSkus)
     .map((sku) => ({ user_sku_id: sku.sku_id, sku_code: sku.sku_code, ...amountsOf(sku) })),
 })
+
+/** Parcel numbers are unique, so an open application with the same ones and the same SKUs is this very one. */
+export const isStockInOf = (saved: StockInApplyItem, body: StockInBody): boolean =>
+  saved.status !== applyStatus.revoked &&
+  saved.courier_no === body.courier_no.join(',') &&
+  isSameId(saved.supplier_id, body.supplier_id) &&
+  saved.detail_list.length === body.detail_list.length &&
+  body.detail_list.every(({ user_sku_id }) =>
+    saved.detail_list.some((line) => isSameId(line.user_sku_id, user_sku_id)),
+  )

@@ -1,0 +1,264 @@
+// @vitest-environment jsdom
+/** The server does what it is asked, and its reply is lost on the way: the app finds that out by itself. */
+import { expect, test, vi } from 'vitest'
+import type { Route } from '@/platform'
+import { $user } from '@/project/user'
+import { open, openApp, server, type AppOptions, type Screen } from '@/testing/app'
+import { choosePhotos } from '@/testing/choosers'
+import { pickAddress } from '@/testing/demo'
+import { chooseSupplier } from '@/testing/warehouse'
+import { makeAccounts, mobileOf } from '../../server/data/accounts'
+import { DEMO_CODE, makeCodes, purposes } from '../../server/data/codes'
+
+interface Form extends Pick<AppOptions, 'query' | 'before'> {
+  route: Route
+  /** Up to the call, whose path ends with `path`. */
+  fill: (app: Screen) => Promise<unknown>
+  path: string
+  /** What the user then reads, or the page that he is on. */
+  told: string | RegExp
+}
+
+const STOCK = '/pages/mine/cloudWarehouse'
+const tag = { id: 1, brand_label_name: '晓晓女装', image_url: 'a.png', site_id: 1 }
+
+async function fillTagApplication(app: Screen): Promise<void> {
+  await app.type('请输入快递单号', 'SF123')
+  await app.tap('请选择快递公司')
+  await app.tap('确定')
+  await app.tap('提交申请')
+}
+
+function bindAccount(purpose: number): void {
+  const user = server.state.part(makeAccounts).byMobile('13800138000')!
+  Object.assign(user.wallet.accounts[0], { payId: 'chen@example.com', payName: '陈晓' })
+  server.state.part(makeCodes).send(purpose, mobileOf(user))
+}
+
+const forms: Record<string, Form> = {
+  'a refund': {
+    route: '/pages/order/applyRefund/applyRefund',
+    query: { id: '861204573920181011' },
+    fill: (app) => app.tap('确认申请'),
+    path: 'refund/save',
+    told: 'tabbar/home',
+  },
+  'an after-sales task': {
+    route: '/pages/e-commerce/refundTask/apply/apply',
+    async fill(app) {
+      await app.type('请输入快递单号', 'SF100200')
+      await app.type('请输入要回复的内容', '请查件')
+      await app.tap('提交')
+    },
+    path: 'returnTask/add',
+    told: '您已添加售后任务成功',
+  },
+  'a reply in a task': {
+    route: '/pages/e-commerce/refundTask/details/details',
+    query: { id: 902 },
+    async fill(app) {
+      await app.tap('添加回复')
+      await app.type('请输入回复内容~', '见图')
+      await app.tap('确定')
+    },
+    path: 'returnTask/addLog',
+    told: /售后进度记录.*见图(?!.*售后回复)/,
+  },
+  'a parcel to be sent back': {
+    route: '/pages/e-commerce/returnSendBack/edit/edit',
+    async fill(app) {
+      await app.type('请输入快递单号', 'YT7700000001')
+      await app.tap('检测快递单号')
+      await pickAddress(app, '使用收藏地址簿', '陈晓')
+      await app.tapInTurn('获取寄回费用', '申 请', '支付')
+    },
+    path: 'courierReturnOrder/save',
+    told: '您的异常件申请已提交',
+  },
+  'a stock-in': {
+    route: `${STOCK}/applyStockIn/edit/edit`,
+    async fill(app) {
+      await chooseSupplier(app, '云裳制衣厂')
+      await app.type('输入单号', 'SF3')
+      await app.tap('增加商品')
+      await app.emit('reloadDatas', [{ id: 5001 }])
+      await app.back()
+      await app.tap('提交申请')
+    },
+    path: 'EntryApply/add',
+    told: '提交成功！',
+  },
+  'a stock-out': {
+    route: `${STOCK}/applyStockOut/edit/edit`,
+    async fill(app) {
+      await pickAddress(app, '收藏地址', '陈晓')
+      await chooseSupplier(app, '云裳制衣厂')
+      await app.tap('点击查看', { nth: 0 })
+      await app.tap('增加', { nth: 0 })
+      await app.tap(/#/, { nth: 0 })
+      await app.tap('提交申请')
+    },
+    path: 'OutApply/add',
+    told: '提交成功！',
+  },
+  'a transfer': {
+    route: `${STOCK}/index`,
+    async fill(app) {
+      await app.tap('转入')
+      await app.type('输入金额', '100')
+      await app.answer('确认')
+    },
+    path: 'addCloudBalance',
+    told: /转账成功！.*420\.00.*1186\.50/,
+  },
+  'a withdrawal': {
+    route: '/pages/mine/wallet/withdrawal/withdrawal',
+    before: () => bindAccount(purposes.withdraw),
+    async fill(app) {
+      server.reply('sendMsgCode', { yz_code: 'yz' })
+      await app.type('请输入提现金额', '100')
+      await app.type('请输入图形码', 'abcd')
+      await app.tap('获取验证码')
+      await app.type('请输入验证码', DEMO_CODE)
+      await app.tap('确定提现')
+    },
+    path: 'saveWithdrawal',
+    told: '您已申请提现，请耐心等待平台打款！',
+  },
+  'an account for withdrawals': {
+    route: '/pages/mine/wallet/withdrawalAccount/edit/edit',
+    query: { type: 1 },
+    before: () => bindAccount(purposes.own),
+    async fill(app) {
+      await app.type('请输入支付宝认证姓名', '晓晓')
+      await app.type('请输入支付宝账号', 'xiao@example.com')
+      await app.tap('获取验证码')
+      await app.emit('sendMessageOver', { yz_code: 'yz' })
+      await app.back()
+      await app.type('请输入短信验证码', DEMO_CODE)
+      await app.tap('绑定账号')
+    },
+    path: 'setWithdrawalIdInfo',
+    told: '绑定成功!',
+  },
+  'a hang-tag application': {
+    route: '/pages/mine/brand/apply/apply',
+    query: { id: 1 },
+    before: () => $user.saveTempDatas(tag, 'brand'),
+    fill: fillTagApplication,
+    path: 'BrandApply/add',
+    told: '收取您 1元费用',
+  },
+  'the fee of a hang-tag application': {
+    route: '/pages/mine/brand/apply/apply',
+    query: { id: 1 },
+    before: () => $user.saveTempDatas(tag, 'brand'),
+    async fill(app) {
+      await fillTagApplication(app)
+      await app.answer('立即支付')
+      await app.tap('支付')
+    },
+    path: 'BrandApply/doPay',
+    told: '支付成功，您可以通过申请列表',
+  },
+  'a stall discount': {
+    route: '/pages/mine/sellersDiscount/apply/apply',
+    async fill(app) {
+      await app.tap('搜索')
+      await app.tap(/^货号/, { nth: 0 })
+      await app.tap('下一步,设置优惠')
+      await app.tap('全选')
+      await app.type('输入统一优惠价格', '1')
+      await app.tap('批量设置勾选项')
+      await app.tap('添加图片')
+      await choosePhotos('a.png')
+      await app.type('请输入申请备注', '长期合作')
+      await app.tap('确定申请')
+    },
+    path: 'userGoodsDiscount/add',
+    told: '您的申请已提交',
+  },
+  'a supplier': {
+    route: `${STOCK}/supplier/edit/edit`,
+    async fill(app) {
+      await app.type('输入供应商名', '新厂')
+      await app.type('输入联系人名', '王')
+      await app.type('输入联系号码', '13800138009')
+      await app.type('输入地址', '路')
+      await app.tap('提交申请')
+    },
+    path: 'Supplier/add',
+    told: '成功',
+  },
+  'the parcel of a return': {
+    route: '/pages/order/refundDetails/refundDetails',
+    query: { id: '861204573920181051' },
+    async fill(app) {
+      await app.tap('填写快递单号')
+      await app.type('点击填写退货快递单号', '123456')
+      await app.tap('点击选取退货快递公司')
+      await app.tap('顺丰速运')
+      await app.tap('提交填写')
+    },
+    path: 'refund/edit',
+    told: '修改完成！',
+  },
+}
+
+test.each(Object.entries(forms))('%s is sent once', async (_, { route, fill, path, told, ...options }) => {
+  const app = await openApp(route, options)
+  server.lose(path)
+  await fill(app)
+  const seen = () => [app.top().route, ...app.toasts(), app.dialog(), app.text()].join(' ')
+  await expect.poll(seen, { timeout: 3000 }).toMatch(told)
+  expect([app.sent(path).length, seen()]).toEqual([1, expect.not.stringContaining('未收到服务器回复')])
+})
+
+/** Runs through the pauses in which the app looks whether the server has finished meanwhile. */
+async function waitForLooks(app: Screen): Promise<void> {
+  await vi.advanceTimersByTimeAsync(3000)
+  await app.settle()
+}
+
+test('what the app finds out only later is not sent again either', async () => {
+  const { route, fill, path, query } = forms['a refund']
+  const app = await openApp(route, { query })
+  vi.useFakeTimers({ toFake: ['setTimeout'] })
+  server.lose(path)
+  server.fail('mrvOrder/getInfo', 2)
+  await fill(app)
+  await waitForLooks(app)
+  vi.useRealTimers()
+  expect(await app.answer('查看售后')).toContain('未收到服务器回复，可能已提交成功')
+  expect(app.top()).toEqual({ route: 'pages/order/refundDetails/refundDetails', query })
+  await app.back()
+
+  await app.tapAgain('确认申请')
+  expect([app.top().route, app.sent(path).length]).toEqual(['pages/tabbar/home/home', 1])
+})
+
+test('an earlier stock-out with the same content is not taken for the one that never arrived', async () => {
+  const { route, fill, path, told } = forms['a stock-out']
+  const app = await openApp(route)
+  await fill(app)
+  await expect.poll(() => app.top().route).toBe('pages/tabbar/home/home')
+  await open(route)
+  server.fail(path)
+  await fill(app)
+  await expect.poll(() => app.dialog(), { timeout: 8000 }).toContain('提交结果未知')
+  expect(app.toasts()).not.toContain(told)
+})
+
+test.each<[string, Route, string, string, string]>([
+  ['task', '/pages/e-commerce/refundTask/refundTask', '售后关闭', 'returnTask/delTask', '已关闭'],
+  ['stock-out', `${STOCK}/applyStockOut/applyStockOut`, '撤销申请', 'OutApply/cancel', '已撤销'],
+  // The next one is the first then.
+  ['hang-tag application', '/pages/mine/brand/applyList/applyList', '删除申请', 'BrandApply/del', '待入库'],
+])('the list shows what has become of a %s that was ended', async (_, route, button, path, state) => {
+  const app = await openApp(route)
+  server.lose(path)
+  await app.tap(button, { nth: 0 })
+  await app.answer('确定')
+  expect(app.toast()).toContain('未收到服务器回复')
+  expect(app.texts('.zr-card')[0]).toContain(state)
+})

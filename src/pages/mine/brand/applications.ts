@@ -1,0 +1,28 @@
+/** Applications of which no reply tells whether they were filed or paid. */
+import { doneIf } from '@/common/errors'
+import { findRow } from '@/common/findRow'
+import type { Action } from '@/common/submit'
+import { $api } from '@/project/api'
+import { isSameId, type Id } from '@/project/records/common'
+import { brandPayStatus, type BrandApplyBody, type BrandApplyItem } from '@/project/records/hangTag'
+
+/** The unpaid application with this content. */
+export const findApplication = (body: BrandApplyBody): Promise<BrandApplyItem | undefined> =>
+  findRow(
+    $api.user.loadApplyBrandList,
+    { brand_name: body.brand_name, pay_status: String(brandPayStatus.unpaid) },
+    (row) =>
+      row.brand_name === body.brand_name &&
+      row.courier_no === body.courier_no &&
+      row.apply_num === body.apply_num &&
+      isSameId(row.site_id, body.site_id),
+  )
+
+/** Takes the fee of an application from the wallet. */
+export const brandPayment = (id: Id): Pick<Action<unknown>, 'send' | 'lookUp'> => ({
+  send: () => $api.user.payApplyBrand({ id }),
+  async lookUp() {
+    const paid = { pay_status: String(brandPayStatus.paid) }
+    return doneIf(await findRow($api.user.loadApplyBrandList, paid, (row) => isSameId(row.id, id)))
+  },
+})
