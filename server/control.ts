@@ -43,7 +43,7 @@ function brokenReply({ outgoing }: Partial<HttpBindings> = {}) {
   if (outgoing) {
     // After a first byte: a browser would send a request again that got none.
     outgoing.writeHead(200, { 'access-control-allow-origin': '*' }).write(' ', () => outgoing.destroy())
-    return new Response(null, RESPONSE_ALREADY_SENT)
+    return RESPONSE_ALREADY_SENT.clone()
   }
   const body = new ReadableStream<Uint8Array>({
     start: (stream) => stream.enqueue(new Uint8Array([0x20])),
@@ -57,8 +57,8 @@ export class Control {
   state = new State()
   /** How many calls are delayed or held right now. */
   waiting = 0
-  /** Changes the `data` of every answer: to try what the app makes of odd ones. */
-  distort?: (data: unknown, path: string) => unknown
+  /** Changes what every granted call answers, `data` and what stands beside it: to try what the app makes of it. */
+  distort?: (content: object, path: string) => object
   private isWatching = true
   private next: Next[] = []
   private seen: SeenRequest[] = []
@@ -157,18 +157,20 @@ export class Control {
       await (wait.kind === 'hold' ? wait.until : new Promise((resolve) => setTimeout(resolve, wait.ms)))
       this.waiting -= 1
     }
-    if (outcome?.kind === 'fail') return brokenReply(context.env)
-    if (outcome?.kind === 'lose') {
-      await next()
+    if (outcome?.kind === 'lose') await next()
+    if (outcome?.kind === 'lose' || outcome?.kind === 'fail') {
+      // A reply that stands would lend its headers to this one, which is to be left alone.
       context.res = undefined
-      return brokenReply(context.env)
+      context.res = brokenReply(context.env)
+      return
     }
     if (outcome?.kind === 'refuse')
       return sendReply(context, { status: 0, msg: '测试拒绝', ...outcome.reply })
     await next()
     if (this.distort && context.res.headers.get('content-type')?.includes('json')) {
-      const reply = (await context.res.json()) as Reply
-      context.res = context.json({ ...reply, data: this.distort(reply.data, req.path) })
+      const { status, msg, error_code, error_data, ...content } = (await context.res.json()) as Reply
+      const changed = status === 1 ? this.distort(content, req.path) : content
+      context.res = context.json({ status, msg, error_code, error_data, ...changed })
     }
   }
 

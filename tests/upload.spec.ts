@@ -193,6 +193,25 @@ for (const { name, code, arrive, fill, sent } of platforms) {
   })
 }
 
+test('goods whose reply is lost are found in the shop, and not listed again', async ({ page, server }) => {
+  await startLoggedIn(page, server)
+  const form = await openForm(page, '拼多多', 'pdd')
+  await editingOf(page, form).choose('上市时节', '秋季')
+  const box = page.locator('.submit-box')
+  const list = async () => {
+    await form.getByText('上 传', { exact: true }).tap()
+    await box.getByText('开始上传', { exact: true }).tap()
+  }
+  server.control.lose('upGoodsV2/upGoods')
+  await list()
+  await expect(box.getByRole('status')).toHaveText([/可能已上传成功/])
+
+  await box.getByText('返回修改', { exact: true }).tap()
+  await list()
+  await expect(box.getByRole('status')).toHaveText([/上传成功！/])
+  expect(server.control.requests('upGoodsV2/upGoods')).toHaveLength(1)
+})
+
 test('goods are edited and listed in two Pinduoduo shops, of which one refuses at first', async ({
   page,
   server,

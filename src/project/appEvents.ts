@@ -37,6 +37,10 @@ declare module '@/platform' {
 
     /** Cancelled (1 to 0) or paid (1 to 2). */
     updateOrderStatusNotification: { order_ids: Id[]; old_status: number; new_status: number }
+    /** There are new orders to pay. */
+    ordersCreated: void
+    /** Lines of the cart became an order, and are deleted. */
+    cartLinesOrdered: void
     /** The order whose goods or courier were changed. */
     updateOrderContentNotification: Id
     /** An order got its courier number ahead of shipping. */
@@ -50,6 +54,8 @@ declare module '@/platform' {
 
     // Uploads and the warehouse
 
+    /** Goods were listed in the user's shops. */
+    goodsListed: void
     /** The upload record whose goods were taken off sale. */
     updataPlatformGoodsDownshelfNotification: Id
     /** Warehouse goods were saved: 0 new, 1 changed. */

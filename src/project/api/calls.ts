@@ -46,6 +46,8 @@ export const image = server((path) => config.getImageApi(path))
 export const cloud = server((path) => config.getCloudGoodsApi(path))
 /** The image server passing a picture or video on to a shop, which takes longer. */
 export const transfer = server((path) => config.getImageApi(path), 60_000)
+/** Our server putting goods on sale in a shop, whose platform takes its time to answer. */
+export const listing = server((path) => config.getApi(path), 60_000)
 /** Calls to an address of their own. */
 export const fixed = server((url) => url)
 

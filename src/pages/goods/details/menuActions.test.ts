@@ -64,6 +64,16 @@ test('fast listing sends one task at a time, and stays open with its choice unti
   expect(app.toasts()).toEqual(['请选择要上传的店铺！', '系统:服务繁忙', '任务添加成功！'])
 })
 
+test('a fast listing that got no reply leads to the upload tasks', async () => {
+  const { menus, app } = await openMenu()
+  menus.clickMens(1, fastListing)
+  await vi.waitFor(() => expect(menus.showAutoUpload).toBe(true))
+  server.lose(TASK)
+  void menus.submitAutoUpload([menus.autoUploadPlatformList[0]!.shop_list[0]!], true)
+  await app.answer('查看上款任务')
+  expect(app.top().route).toBe('pages/mine/upload/index')
+})
+
 test('an error report needs a kind, and is emptied only after it was taken', async () => {
   const { menus, app, clearErrorFeedback } = await openMenu()
   const open = async () => {

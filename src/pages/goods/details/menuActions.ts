@@ -54,6 +54,7 @@ export function useMenuActions(goods: Pick<GoodsPage, 'goods_id' | 'dataItem'>, 
           is_more: allowRepeat ? 1 : 0,
         }),
       done: '任务添加成功！',
+      check: { text: '查看上款任务', open: () => openPage('/pages/mine/upload/index') },
       accepted() {
         showAutoUpload.value = false
       },

@@ -1,6 +1,6 @@
 // @vitest-environment jsdom
 import { expect, test } from 'vitest'
-import { openApp } from '@/testing/app'
+import { openApp, server } from '@/testing/app'
 
 const LIBRARIES = '/pages/mine/cloudGoods/cloudGoods'
 const GOODS = '/pages/mine/cloudGoods/goodsList/goodsList'
@@ -57,6 +57,66 @@ test('the selection survives a deletion on both pages and becomes tasks, shop by
   expect(params.length).toBeGreaterThan(22)
   await app.answer('确定')
   expect(app.routes().at(-1)).toContain('taskList')
+})
+
+const UNANSWERED = '未收到服务器回复，可能已提交成功，请先核对后再试！'
+
+test('a mark that got no reply is offered again only as it stands', async () => {
+  const app = await openApp(GOODS, { query: { library: 1 } })
+  const marks = () => app.texts('.zr-button').filter((text) => text.endsWith('标记'))
+  expect(marks()[0]).toBe('标记')
+  server.lose('goods_action/mark')
+  server.fail('api/goods/list')
+  await app.tap('标记', { nth: 0 })
+  await app.answer('确定')
+  expect(app.toasts()).toEqual([UNANSWERED, '网络不可用'])
+  expect(marks()).toEqual([])
+
+  await app.wrapper.find('.zr-empty button').trigger('click')
+  await app.settle()
+  expect(marks()[0]).toBe('取消标记')
+})
+
+test('tasks that got no reply are looked for in their list, and not made twice by mistake', async () => {
+  const app = await openApp(GOODS, { query: { library: 1 } })
+  await app.tapInTurn('全选', '批量上传')
+  server.lose('goods_up_task/create')
+  await app.tap('创建任务')
+  expect(await app.answer('知道了')).toContain(UNANSWERED)
+  await app.tapAgain('创建任务')
+  await app.answer('取消')
+  expect(app.sent('goods_up_task/create')).toHaveLength(1)
+
+  server.lose('goods_up_task/create')
+  await app.tapAgain('创建任务')
+  await app.answer('再次提交')
+  await app.answer('查看任务')
+  expect(app.routes().at(-1)).toContain('taskList')
+})
+
+test('tasks that were made after their page was left are told', async () => {
+  const app = await openApp(GOODS, { query: { library: 1 } })
+  await app.tapInTurn('全选', '批量上传')
+  const release = server.hold('goods_up_task/create')
+  await app.tap('创建任务')
+  await app.back()
+  await app.back()
+  release()
+  await app.settle()
+  expect([app.routes().length, app.toast()]).toEqual([1, '创建任务成功'])
+})
+
+test('a library that got no reply shows in the list, and is not made twice by mistake', async () => {
+  const app = await openApp(LIBRARIES)
+  await app.tap('新增云商品库')
+  await app.type('请输入', '春款')
+  server.lose('warehouse/create')
+  await app.tap('提交')
+  await app.answer('知道了')
+  expect(app.text()).toContain('[自建]春款')
+  await app.tapAgain('提交')
+  await app.answer('取消')
+  expect(app.sent('warehouse/create')).toHaveLength(1)
 })
 
 test('an unknown library narrows the list until it is cleared', async () => {

@@ -60,6 +60,34 @@ test('a batch goes off sale without what is off already, and names its failures'
   expect(app.toast()).toBe('未检测到需要下架的平台商品！')
 })
 
+test('a batch that got no reply shows what has gone off sale', async () => {
+  const app = await openApp(RECORDS, { query })
+  await app.tap('全选')
+  await app.tap('批量下架平台商品')
+  await app.type(PASSWORD, 'a123456')
+  server.lose('downGoods')
+  await app.tap('确定')
+  expect(app.toast()).toContain('可能已提交成功')
+  expect(app.texts('.record').filter((text) => text.includes('平台在售中'))).toHaveLength(1)
+})
+
+test.each([
+  ['批量下架平台商品', 0, '1个商品未能下架，请到上传记录查看'],
+  ['下架平台商品', 0, '下架成功1个，失败0个'],
+])('%s tells its end to a user who has left', async (button, nth, text) => {
+  const app = await openApp(RECORDS, { query })
+  await app.tap('全选')
+  await app.tap(button, { nth })
+  await app.type(PASSWORD, 'a123456')
+  const release = server.hold('downGoods')
+  await app.tap('确定')
+  await app.back()
+  await app.back()
+  release()
+  await app.settle()
+  expect([app.routes().length, app.toast()]).toEqual([1, text])
+})
+
 test('only waiting delistings are handled', async () => {
   const app = await openApp(RECORDS, { query })
   await app.tap('全选')

@@ -10,7 +10,7 @@ import { $api } from '@/project/api'
 import type { SourceGoods, UploadConfig, UploadShop } from '@/project/records/upload'
 import type { UploadForm } from './form'
 import type { UploadPlatform } from './platform'
-import { checkShops, toUploadShop, usableShops } from './shops'
+import { checkShops, loadShopsFor, toUploadShop, usableShops } from './shops'
 
 /** All upload pages take the same query. */
 export type UploadRoute = '/pages/upload/pdd/pdd'
@@ -57,7 +57,7 @@ export function useOpening<Form extends UploadForm>(
   const form = shallowRef<Form>()
 
   async function loadShops(): Promise<UploadShop[]> {
-    const { data } = await $api.upload.loadUploadShopList({ pt_id, shop_type, goods_id: id, sq_type: 3 })
+    const { data } = await loadShopsFor(id, platform)
     const shops = data.map((shop) => platform.createShop(toUploadShop(shop)))
     await checkShops(shops, platform)
     return shops

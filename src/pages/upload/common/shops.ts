@@ -1,7 +1,7 @@
 /** The user's shops, and whether goods can be listed in them. */
 import { toRequestError } from '@/common/errors'
 import { $api } from '@/project/api'
-import { isSameId } from '@/project/records/common'
+import { isSameId, type Id } from '@/project/records/common'
 import {
   shopRefusalText,
   type FreightTemplate,
@@ -10,7 +10,22 @@ import {
 } from '@/project/records/upload'
 import type { UploadPlatform } from './platform'
 
+/** `sq_type` of shops that are authorised for listing. */
+const FOR_LISTING = 3
+
 type Named = Pick<UploadPlatform, 'platform_name' | 'platform_type' | 'loadShopRule'>
+
+/** The user's shops, which tell whether they hold the goods already. */
+export const loadShopsFor = (
+  goods_id: Id,
+  { platform_type, platform_shop_type }: Pick<UploadPlatform, 'platform_type' | 'platform_shop_type'>,
+) =>
+  $api.upload.loadUploadShopList({
+    pt_id: platform_type,
+    shop_type: platform_shop_type,
+    goods_id,
+    sq_type: FOR_LISTING,
+  })
 
 export const toUploadShop = (shop: SourceShop): UploadShop => ({
   ...shop,

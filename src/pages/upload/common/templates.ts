@@ -3,6 +3,7 @@ import { showMessage, showSuccess } from '@/common/feedback'
 import { usePage } from '@/common/mixin'
 import { createCategoryTemplate } from '@/components/zrmrv/upload/common/template'
 import { $api } from '@/project/api'
+import { isSameId } from '@/project/records/common'
 import type { CategoryTemplate, TemplateEntry } from '@/project/records/upload'
 import { useUpload } from './context'
 
@@ -13,6 +14,7 @@ export function useTemplates() {
   const page = usePage()
   const { form, platform, categories, actions } = useUpload()
   const list = computed(() => categories.lists.value.templates ?? [])
+  const currentCategory = () => ({ pt_id: platform.platform_type, pt_cat_id: form.uploadDatas.pt_c_id })
   const presentValues = () => createCategoryTemplate(form.uploadDatas.property_list)
 
   async function add(template_name: string, done: () => void): Promise<void> {
@@ -20,11 +22,18 @@ export function useTemplates() {
     const data = presentValues()
     if (!template_name) return showMessage('请输入模板名称！')
     if (data.length === 0) return showMessage(NOTHING_FILLED)
-    const params = { pt_id: platform.platform_type, pt_cat_id: form.uploadDatas.pt_c_id, template_name, data }
+    const category = currentCategory()
+    const isNew = ({ id }: CategoryTemplate) => !lists.templates?.some((known) => isSameId(known.id, id))
     await actions.run({
-      send: () => $api.upload.saveUploadCategoryTemplate(params),
-      accepted(reply) {
-        lists.templates = [...(lists.templates ?? []), reply.data]
+      send: async () =>
+        (await $api.upload.saveUploadCategoryTemplate({ ...category, template_name, data })).data,
+      async lookUp() {
+        const { data: saved } = await $api.upload.loadUploadCategoryTemplate(category)
+        const reply = saved.find((template) => isNew(template) && template.template_name === template_name)
+        return reply && { kind: 'done', reply }
+      },
+      accepted(template) {
+        lists.templates = [...(lists.templates ?? []), template]
         done()
       },
     })
@@ -60,11 +69,17 @@ export function useTemplates() {
 
   async function remove(template: CategoryTemplate, done: () => void): Promise<void> {
     const lists = categories.lists.value
-    await actions.run({
+    const category = currentCategory()
+    const isOther = ({ id }: CategoryTemplate) => !isSameId(id, template.id)
+    await actions.run<unknown>({
       ask: { title: '删除提示', content: '是否确定删除该分类模板？' },
       send: () => $api.upload.deleteUploadCategoryTemplate({ id: template.id }),
+      async lookUp() {
+        const reply = await $api.upload.loadUploadCategoryTemplate(category)
+        return reply.data.every(isOther) ? { kind: 'done', reply } : undefined
+      },
       accepted() {
-        lists.templates = lists.templates?.filter(({ id }) => id !== template.id)
+        lists.templates = lists.templates?.filter(isOther)
         done()
       },
     })

@@ -1,7 +1,8 @@
 // @vitest-environment jsdom
 import { expect, test, vi } from 'vitest'
-import { openApp, server } from '@/testing/app'
-import { chooseProperty, startUpload, uploadResults } from '../common/testPage'
+import { $api } from '@/project/api'
+import { open, openApp, server, type Screen } from '@/testing/app'
+import { acceptProducts, chooseProperty, startUpload, uploadResults } from '../common/testPage'
 
 const ROUTE = '/pages/upload/pdd/pdd'
 const WITH_VIDEO = 10007
@@ -10,9 +11,13 @@ const SOON = { timeout: 5000 }
 /** As far as the tap that starts the upload. */
 async function start(id: number) {
   const app = await openApp(ROUTE, { query: { id } })
+  await startRun(app)
+  return app
+}
+
+async function startRun(app: Screen) {
   await chooseProperty(app, '上市时节', '秋季')
   await startUpload(app)
-  return app
 }
 
 test.each([
@@ -41,13 +46,54 @@ test('backing out of the question about the video starts nothing, and it can be 
   expect(app.dialog()).toContain('商品中含有【视频】')
 })
 
-test('a run goes on when its page is left', async () => {
-  const release = server.hold('upPtImg')
+test("a shop's platform may take a minute to answer", async () => {
+  acceptProducts()
+  const release = server.hold('upGoodsV2/upGoods')
+  vi.useFakeTimers()
+  const sent = $api.upload.uploadGoods({ pt_id: 1, shop_id: 11, goods_id: 10018, up_data: {} })
+  await vi.advanceTimersByTimeAsync(55_000)
+  release()
+  expect(await sent).toMatchObject({ data: { id: 1 } })
+})
+
+test('goods whose reply was lost are not listed a second time', async () => {
+  server.lose('upGoodsV2/upGoods')
   const app = await start(10018)
+  await vi.waitFor(() => expect(app.dialog()).toContain('上传完成'), SOON)
+  expect(app.dialog()).toContain('未收到回复，可能已上传成功')
+
+  await app.tap('返回修改')
+  await startUpload(app)
+  expect(await uploadResults(app)).toEqual(['上传成功！'])
+  expect(app.sent('upGoodsV2/upGoods')).toHaveLength(1)
+})
+
+test('goods that the shop had before are sent again only if the user says so', async () => {
+  const LISTED = 10007
+  server.lose('upGoodsV2/upGoods')
+  const app = await start(LISTED)
+  await app.answer('忽略视频上传')
+  await vi.waitFor(() => expect(app.dialog()).toContain('上传完成'), SOON)
+  await app.tap('返回修改')
+  await startUpload(app)
+  await app.answer('忽略视频上传')
+  expect(await app.answer('暂不上传')).toContain('无法确认是否已成功')
+  await vi.waitFor(() => expect(app.dialog()).toContain('上传完成'), SOON)
+  expect(app.sent('upGoodsV2/upGoods')).toHaveLength(1)
+})
+
+test('a run goes on when its page is left, tells how it ended and shows in the records', async () => {
+  const release = server.hold('upPtImg')
+  const app = await openApp('/pages/mine/upload/record/record', { query: { platform: 1 }, real: /upload/ })
+  const records = app.texts('.record').length
+  await open(ROUTE, { query: { id: 10018 } })
+  await startRun(app)
   await app.back()
   expect(app.dialog()).toContain('开始上传[10018]')
   await app.back()
   expect(app.routes()).not.toContain(ROUTE.slice(1))
   release()
-  await vi.waitFor(() => expect(app.sent('upGoodsV2/upGoods')).toHaveLength(1), SOON)
+  await vi.waitFor(() => expect(app.toast()).toBe('商品上传结束：1个店铺成功'), SOON)
+  await app.settle()
+  expect(app.texts('.record')).toHaveLength(records + 1)
 })

@@ -122,6 +122,20 @@ test('a template is saved for its category, and once deleted does not come back'
   expect(app.text()).not.toContain('分类模板(')
 })
 
+test('a template is saved and deleted also when the replies are lost', async () => {
+  const app = await open()
+  await app.tap('新增模版')
+  await app.type('请输入模板名称', '春装')
+  server.lose('ptUpGoodsCatTemplate/add')
+  await app.tap('保存')
+  await app.tap('分类模板(1/3)')
+  server.lose('ptUpGoodsCatTemplate/del')
+  await app.tap('删除')
+  await app.answer('确定')
+  expect(app.text()).not.toContain('分类模板(')
+  expect(app.toasts()).toEqual([])
+})
+
 test('nothing is listed while the reply for a further shop may still replace the prices', async () => {
   const app = await open()
   const release = server.hold('getCatRule')

@@ -1,6 +1,6 @@
 /** Putting goods on sale and taking them off. */
 import type { Id } from '../../records/common'
-import { post, reads } from '../calls'
+import { listing, post, reads } from '../calls'
 import { isOwnGoods, type OfShop } from './params'
 
 export interface GoodsUpload extends OfShop {
@@ -14,7 +14,9 @@ export interface GoodsUpload extends OfShop {
 
 export const submission = {
   uploadGoods: (params: GoodsUpload, kind?: number | string, site?: string) =>
-    isOwnGoods(kind) ? post('pt/upGoods/upGoodsUser', params, site) : post('/pt/upGoodsV2/upGoods', params),
+    isOwnGoods(kind)
+      ? listing.post('pt/upGoods/upGoodsUser', params, site)
+      : listing.post('/pt/upGoodsV2/upGoods', params),
   downshelfGoods: (params: { pt_id: Id; user_password: string; ids: string }, site?: string) =>
     post<{ failDataList: string[] }>('pt/upGoodsV2/downGoods', params, site).then(
       reads({ failDataList: ['text'] }),

@@ -34,9 +34,7 @@ export const cloudGoods = {
   loadCloudGoodsPlatformShop: () =>
     ask<PlatformShops[]>('pt/cloudGoods/getShopList').then(reads([platformShopsShape])),
   loadCloudGoodsList: (params: ListQuery) =>
-    cloud
-      .post<Rows<CloudGoodsItem>, Total>('api/goods/list', params)
-      .then(reads({ data: [cloudGoodsShape] })),
+    cloud.ask<Rows<CloudGoodsItem>, Total>('api/goods/list', params).then(reads({ data: [cloudGoodsShape] })),
   remarkCloudGoods: (params: { goods_id: Id; remark: string; wh_id: Id }) =>
     cloud.post('/api/goods_action/remark', params),
   deleteCloudGoods: (goods: Id) => cloud.remove(`api/goods/delete/${goods}`),
@@ -45,7 +43,7 @@ export const cloudGoods = {
     cloud.post('api/goods_action/sync_goods_image', params),
   loadCloudGoodsTaskList: (params: ListQuery) =>
     cloud
-      .post<Rows<CloudGoodsTask>, Total>('api/goods_up_task/list', params)
+      .ask<Rows<CloudGoodsTask>, Total>('api/goods_up_task/list', params)
       .then(reads({ data: [cloudTaskShape] })),
   createCloudGoodsTask: (params: { params: { goods_id: Id; pt_id: Id; shop_id: Id; shop_name: string }[] }) =>
     cloud.post('api/goods_up_task/create', params),

@@ -1,4 +1,5 @@
 import { reactive } from 'vue'
+import { showSuccess } from '@/common/feedback'
 import type { Page } from '@/common/mixin'
 import { platformCode } from '@/common/platformHelper'
 import type { Actions } from '@/common/submit'
@@ -7,10 +8,21 @@ import { $api } from '@/project/api'
 import type { Id } from '@/project/records/common'
 import type { ListingShop, PlatformShops } from '@/project/records/platformShop'
 
+const SUCCEEDED = '创建任务成功'
+
 /** Creates a task for each of the selected goods in each shop that the user chooses in `CreateTaskPopup`. */
-export function useBatchUpload(page: Pick<Page, 'confirm'>, { run }: Actions, selected: () => Id[]) {
+export function useBatchUpload(
+  page: Pick<Page, 'confirm' | 'isOpen'>,
+  { run }: Actions,
+  selected: () => Id[],
+) {
   const tasksFor = ({ pt_id, shop_id, shop_name }: ListingShop) =>
     selected().map((goods_id) => ({ goods_id, pt_id, shop_id, shop_name }))
+
+  function openTasks(): void {
+    sheet.show = false
+    openPage('/pages/mine/cloudGoods/taskList/taskList')
+  }
 
   const sheet = reactive({
     show: false,
@@ -28,13 +40,12 @@ export function useBatchUpload(page: Pick<Page, 'confirm'>, { run }: Actions, se
       run({
         fault: () => (shops.length ? '' : '请选择要上传的店铺！'),
         send: () => $api.user.createCloudGoodsTask({ params: shops.flatMap(tasksFor) }),
+        check: { text: '查看任务', open: openTasks },
         async accepted() {
-          const answer = await page.confirm({
-            title: '创建任务成功',
-            content: '您当前批量创建任务成功是否前往查看？',
-          })
-          sheet.show = false
-          if (answer === 'confirm') openPage('/pages/mine/cloudGoods/taskList/taskList')
+          if (!page.isOpen) return showSuccess(SUCCEEDED)
+          const content = '您当前批量创建任务成功是否前往查看？'
+          if ((await page.confirm({ title: SUCCEEDED, content })) === 'confirm') openTasks()
+          else sheet.show = false
         },
       }),
   })

@@ -1,5 +1,7 @@
 import { reactive } from 'vue'
+import { showMessage } from '@/common/feedback'
 import type { Actions } from '@/common/submit'
+import { usePageContext } from '@/platform'
 import { $api } from '@/project/api'
 import type { Id } from '@/project/records/common'
 
@@ -11,8 +13,20 @@ export interface DownshelfResult {
 
 const SHORTEST_PASSWORD = 6
 
+interface Options {
+  /** Loads again what the page shows of the goods. */
+  reload: () => unknown
+  done?: (result: DownshelfResult) => void
+}
+
 /** Takes platform goods off sale, behind the login password. `DownshelfGoodsPopup` draws it. */
-export function useDownshelf({ busy, run }: Actions, platform: Id, done: (result: DownshelfResult) => void) {
+export function useDownshelf({ busy, run }: Actions, platform: Id, { reload, done }: Options) {
+  const { isOpen } = usePageContext()
+
+  /** For a user who has left, and does not see the sheet's list of what is still on sale. */
+  const tellResult = ({ msg, failDataList: { length } }: DownshelfResult) =>
+    showMessage(length ? `${length}个商品未能下架，请到上传记录查看` : msg)
+
   const sheet = reactive({
     show: false,
     ids: [] as Id[],
@@ -25,9 +39,12 @@ export function useDownshelf({ busy, run }: Actions, platform: Id, done: (result
         fault: () => (password.length < SHORTEST_PASSWORD ? '密码格式不正确！' : ''),
         send: () =>
           $api.upload.downshelfGoods({ pt_id: platform, user_password: password, ids: sheet.ids.join(',') }),
+        reload,
         accepted({ data, msg }) {
-          sheet.result = { msg, failDataList: data.failDataList }
-          done(sheet.result)
+          const result = { msg, failDataList: data.failDataList }
+          sheet.result = result
+          done?.(result)
+          if (!isOpen.value || !sheet.show) tellResult(result)
         },
       }),
   })

@@ -2,6 +2,7 @@ import { afterEach, beforeEach, describe, expect, it, vi } from 'vitest'
 import { requestError } from '@/common/errors'
 import { videoAt } from '@/components/zrmrv/upload/common/common'
 import { $api } from '@/project/api'
+import { unanswered } from '@/project/api/http'
 import type { PictureTransfer } from '@/project/api/upload/files'
 import type { GoodsUpload } from '@/project/api/upload/submission'
 import type { PddProduct } from '@/project/records/pinduoduoProduct'
@@ -10,6 +11,7 @@ import { pddSubmit } from '../../pdd/submit'
 import { pddForms } from '../../pdd/testForm'
 import { pictures } from '../testForm'
 import { createPipeline } from './pipeline'
+import type { Machine } from './run'
 import type { SubmitSteps, UploadCalls } from './steps'
 import { giveLocalValueIds } from './valueIds'
 
@@ -34,12 +36,16 @@ function setUp(form: PddForm, own: Partial<SubmitSteps<PddForm>> = {}) {
       reply({ list: list.map(({ name }) => ({ name, spec_id: `id${name}` })) }),
     ),
   }
+  const loadShops = vi.fn<Machine['loadShops']>(() => Promise.resolve({ data: form.shopList }))
+  const maySendAgain = vi.fn<Machine['maySendAgain']>(() => Promise.resolve(false))
   const pipeline = createPipeline({
     form,
     pt_id: 1,
     steps: { ...pddSubmit, ...own },
     calls: { ...$api.upload, ...calls },
     wait: (milliseconds) => new Promise((resolve) => setTimeout(resolve, milliseconds)),
+    loadShops,
+    maySendAgain,
   })
   const start = (withVideo = true) => {
     pipeline.prepare(form.shopList)
@@ -48,6 +54,8 @@ function setUp(form: PddForm, own: Partial<SubmitSteps<PddForm>> = {}) {
   return {
     ...calls,
     ...pipeline,
+    loadShops,
+    maySendAgain,
     start,
     async run(withVideo = true) {
       calls.uploadImageToPlatform.mockClear()
@@ -250,6 +258,32 @@ describe('a run', () => {
       carousel_video: [{ file_id: 77, video_url: 'shop.mp4' }],
       detail_gallery: ['1/detail.jpg'],
     })
+  })
+
+  /** `before` and `now`: whether the shop holds the goods; now null: nobody knows. */
+  it.each([
+    { before: 0, now: 1, asks: 0, answer: false, uploads: 1, ends: 2 },
+    { before: 0, now: 0, asks: 0, answer: false, uploads: 2, ends: 2 },
+    { before: 0, now: null, asks: 1, answer: false, uploads: 1, ends: -1 },
+    { before: 1, now: 1, asks: 1, answer: false, uploads: 1, ends: -1 },
+    { before: 1, now: 1, asks: 1, answer: true, uploads: 2, ends: 2 },
+  ])('after a lost reply: $before, $now, $answer', async ({ before, now, asks, answer, uploads, ends }) => {
+    const form = aForm()
+    form.shopList[0].is_up = before
+    const made = setUp(form)
+    made.uploadGoods.mockImplementationOnce(() => Promise.reject(unanswered(new Error('late'))))
+    await made.run()
+    expect(made.results()).toEqual([-1, expect.stringContaining('可能已上传成功')])
+    expect(made.loadShops).not.toHaveBeenCalled()
+
+    made.loadShops.mockImplementation(() =>
+      now === null ? refusal('忙') : Promise.resolve({ data: [{ ...form.shopList[0], is_up: now }] }),
+    )
+    made.maySendAgain.mockResolvedValue(answer)
+    await made.run()
+    expect(made.maySendAgain).toHaveBeenCalledTimes(asks)
+    expect(made.uploadGoods).toHaveBeenCalledTimes(uploads)
+    expect(made.results()[0]).toBe(ends)
   })
 
   it('without value ids fails the shops that are not uploaded yet', async () => {

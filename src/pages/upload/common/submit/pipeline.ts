@@ -1,9 +1,10 @@
 /** Lists the goods in the chosen shops, one after another. It knows no screen, and goes on when its page is left. */
 import { reactive } from 'vue'
-import { requestError, toRequestError } from '@/common/errors'
+import { outcomeOf, requestError, toRequestError, type Outcome } from '@/common/errors'
 import { transferTexts } from '@/components/upload/transferQueue'
-import type { UploadShop } from '@/project/records/upload'
-import { runStatus, shopStatus, type Machine, type RunStatus, type ShopRun } from './run'
+import { isSameId } from '@/project/records/common'
+import type { SourceShop, UploadShop } from '@/project/records/upload'
+import { countShops, runStatus, shopStatus, type Machine, type RunStatus, type ShopRun } from './run'
 import { createTask, type UploadTask } from './task'
 import { transferResources } from './transfers'
 
@@ -12,6 +13,7 @@ const progressTexts = {
   [shopStatus.resources]: transferTexts.resources,
   [shopStatus.goods]: transferTexts.goods,
   [shopStatus.uploaded]: transferTexts.uploaded,
+  [shopStatus.unanswered]: '未收到回复，可能已上传成功。再次上传时会先核对！',
 }
 
 function advance(run: ShopRun, status: keyof typeof progressTexts): void {
@@ -19,9 +21,23 @@ function advance(run: ShopRun, status: keyof typeof progressTexts): void {
   run.upload_msg = progressTexts[status]
 }
 
-function fail(run: ShopRun, thrown: unknown): void {
+function end(run: ShopRun, outcome: Outcome<void>): void {
+  if (outcome.kind === 'done') return advance(run, shopStatus.uploaded)
+  if (outcome.kind === 'unknown') return advance(run, shopStatus.unanswered)
   run.upload_status = shopStatus.failed
-  run.upload_msg = toRequestError(thrown).msg
+  run.upload_msg = outcome.error.msg
+}
+
+function resultOf(runs: ShopRun[]): RunStatus {
+  if (countShops(runs, shopStatus.uploaded) === runs.length) return runStatus.all
+  return countShops(runs, shopStatus.failed) === runs.length ? runStatus.none : runStatus.some
+}
+
+/** How an upload without a reply has ended, by what the shop holds now. */
+function foundStatus(before: UploadShop, now: SourceShop | undefined) {
+  // Goods that it held before may be all that it holds.
+  if (before.is_up || now?.is_up === undefined) return shopStatus.unanswered
+  return now.is_up ? shopStatus.uploaded : shopStatus.waiting
 }
 
 export function createPipeline(machine: Machine) {
@@ -33,7 +49,7 @@ export function createPipeline(machine: Machine) {
     const run = runs.get(String(shop.id)) ?? {
       shop,
       upload_status: shopStatus.waiting,
-      upload_msg: '',
+      upload_msg: progressTexts[shopStatus.waiting],
       upload_schedule: { upload_video: [], upload_image: [] },
     }
     runs.set(String(shop.id), run)
@@ -63,8 +79,8 @@ export function createPipeline(machine: Machine) {
       steps.besideGoods?.(form, shop, calls).catch(() => {})
       await sent
     } catch (thrown) {
-      const { msg } = toRequestError(thrown)
-      throw requestError(steps.failureText?.(msg, form) ?? msg)
+      const error = toRequestError(thrown)
+      throw { ...error, msg: steps.failureText?.(error.msg, form) ?? error.msg }
     }
   }
 
@@ -77,7 +93,19 @@ export function createPipeline(machine: Machine) {
     await transferResources(machine, shop, task, schedule)
     advance(run, shopStatus.goods)
     await sendGoods(shop, task)
-    advance(run, shopStatus.uploaded)
+  }
+
+  /** Nothing is sent a second time unless the shop lacks the goods or the user wants it. */
+  async function settleUnanswered(runs: ShopRun[]): Promise<void> {
+    if (runs.length === 0) return
+    const { data: shops } = await machine.loadShops().catch(() => ({ data: [] }))
+    for (const run of runs) {
+      const now = shops.find(({ id }) => isSameId(id, run.shop.id))
+      advance(run, foundStatus(run.shop, now))
+    }
+    const unsettled = runs.filter(({ upload_status }) => upload_status === shopStatus.unanswered)
+    if (unsettled.length > 0 && (await machine.maySendAgain(unsettled)))
+      for (const run of unsettled) advance(run, shopStatus.waiting)
   }
 
   /** Takes the shops of the next run. False while one is under way. */
@@ -88,26 +116,28 @@ export function createPipeline(machine: Machine) {
     return true
   }
 
-  /** Runs once for each `prepare`. A shop that has the goods from an earlier run is passed over, and counted. */
-  async function beginUpload(withVideo: boolean): Promise<void> {
-    if (state.submitStatus !== runStatus.checking) return
+  /**
+   * Runs once for each `prepare`, and answers false to any other call. A shop that has the goods from an earlier run is
+   * passed over, and counted.
+   */
+  async function beginUpload(withVideo: boolean): Promise<boolean> {
+    if (state.submitStatus !== runStatus.checking) return false
     state.submitStatus = runStatus.uploading
     const all = state.submitShopList
-    const open = all.filter((run) => run.upload_status !== shopStatus.uploaded)
-    for (const run of open) advance(run, shopStatus.waiting)
+    for (const run of all) if (run.upload_status === shopStatus.failed) advance(run, shopStatus.waiting)
+    await settleUnanswered(all.filter((run) => run.upload_status === shopStatus.unanswered))
 
-    try {
+    const open = all.filter((run) => run.upload_status === shopStatus.waiting)
+    const ready = await outcomeOf(async () => {
       if (open.length > 0) await steps.settleValueIds?.(form.uploadDatas, all[0].shop, calls)
-      for (const run of open) {
-        await uploadToShop(run, withVideo && steps.video === 'asks').catch((thrown) => fail(run, thrown))
-      }
-    } catch (thrown) {
-      for (const run of open) fail(run, thrown)
+    })
+    for (const run of open) {
+      const upload = () => uploadToShop(run, withVideo && steps.video === 'asks')
+      end(run, ready.kind === 'done' ? await outcomeOf(upload) : ready)
     }
 
-    const uploaded = all.filter((run) => run.upload_status === shopStatus.uploaded).length
-    state.submitStatus =
-      uploaded === all.length ? runStatus.all : uploaded > 0 ? runStatus.some : runStatus.none
+    state.submitStatus = resultOf(all)
+    return true
   }
 
   return { state, prepare, beginUpload }

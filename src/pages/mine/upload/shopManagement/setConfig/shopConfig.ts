@@ -35,9 +35,7 @@ export function useShopConfig(subject: string) {
           options.onlyShop,
         ),
       done: '修改成功！',
-      accepted() {
-        setTimeout(() => page.emit('reloadDatas'), TELL_AFTER_MS)
-      },
+      reload: () => setTimeout(() => page.emit('reloadDatas'), TELL_AFTER_MS),
     })
 
   return { page, platform, platformType, platformTitle, shop, run, save }
