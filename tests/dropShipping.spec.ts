@@ -65,12 +65,14 @@ test('a line is bound, an order split, and three orders are submitted and paid',
 
   await page.goBack()
   await scrollTo(await opened(page, `${AREA}/order/order`), 0)
-  await expect(rows(1).getByRole('checkbox')).not.toBeChecked()
+  for (const ordered of [1, 2]) await expect(rows(ordered)).toHaveCount(0)
   await expect(list.getByRole('checkbox', { checked: true })).toHaveCount(0)
+  // The server has them no longer either.
+  const loads = server.control.requests('ptOrder/getList').length
   await expect(async () => {
     await stroke(page, [200, 200], [200, 500])
-    await expect(rows(1)).toHaveCount(0, { timeout: 2000 })
+    expect(server.control.requests('ptOrder/getList').length).toBeGreaterThan(loads)
   }).toPass()
   await expect(rows(3)).toBeVisible()
-  await expect(rows(2)).toHaveCount(0)
+  for (const ordered of [1, 2]) await expect(rows(ordered)).toHaveCount(0)
 })

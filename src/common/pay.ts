@@ -12,6 +12,8 @@ export interface PaymentFailure {
   status: -100 | -101
   /** The payment module's own code. */
   code: string | number
+  /** Alipay can't tell yet whether it has taken the money. `outcomeOf` and `useSubmit` read this as "unknown". */
+  isUnanswered?: boolean
 }
 
 function toFailure(error: unknown): PaymentFailure {
@@ -21,7 +23,9 @@ function toFailure(error: unknown): PaymentFailure {
 
 function toAlipayFailure(error: unknown): PaymentFailure {
   const failure = toFailure(error)
-  if ((error instanceof PaymentError && error.cancelled) || failure.msg.includes('用户中途取消支付操作'))
+  const end = error instanceof PaymentError ? error.end : 'failed'
+  if (end === 'unknown') return { ...failure, isUnanswered: true }
+  if (end === 'cancelled' || failure.msg.includes('用户中途取消支付操作'))
     return { ...failure, msg: '用户已取消支付', status: -101 }
   return failure.msg.includes('Payment支付宝:6001') ? { ...failure, msg: '支付失败！' } : failure
 }

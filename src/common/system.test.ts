@@ -53,6 +53,7 @@ test.each<[string, unknown, unknown, string | undefined]>([
   ['pages that run already', { ...hot, version_code: 245 }, undefined, UP_TO_DATE],
   ['nothing', { version: '2.3.9' }, undefined, UP_TO_DATE],
   ['no record', null, undefined, '检测失败，请稍后再试'],
+  ['a record without a version', { msg: 'ok' }, undefined, '检测失败，请稍后再试'],
 ])('a check that is offered %s', async (_name, update, query, toast) => {
   storage.set('version', '2.3.9')
   storage.set('versionCode', '245')
@@ -122,13 +123,20 @@ test('a payment hands on what the payment module answers', async () => {
 })
 
 test.each([
-  [new PaymentError('用户取消支付', true, '6001'), { status: -101, msg: '用户已取消支付', code: '6001' }],
   [
-    new PaymentError('用户中途取消支付操作', false, 62001),
+    new PaymentError('用户取消支付', 'cancelled', '6001'),
+    { status: -101, msg: '用户已取消支付', code: '6001' },
+  ],
+  [
+    new PaymentError('用户中途取消支付操作', 'failed', 62001),
     { status: -101, msg: '用户已取消支付', code: 62001 },
   ],
-  [new PaymentError('Payment支付宝:6001', false, -100), { status: -100, msg: '支付失败！', code: -100 }],
-  [new PaymentError('网络连接出错', false, '6002'), { status: -100, msg: '网络连接出错', code: '6002' }],
+  [new PaymentError('Payment支付宝:6001', 'failed', -100), { status: -100, msg: '支付失败！', code: -100 }],
+  [new PaymentError('网络连接出错', 'failed', '6002'), { status: -100, msg: '网络连接出错', code: '6002' }],
+  [
+    new PaymentError('支付结果确认中', 'unknown', '8000'),
+    { status: -100, msg: '支付结果确认中', code: '8000', isUnanswered: true },
+  ],
 ])('a payment that ends with %s', async (error, failure) => {
   phone.payOrder.mockRejectedValue(error)
   await expect(pay.paymentWay(1, { form_data: 'order' })).rejects.toEqual(failure)
@@ -140,7 +148,7 @@ test('WeChat Pay hands on the bare answer, and its own message for every failure
   await expect(pay.paymentWay(2, { form_data: 'order' })).resolves.toEqual({ code: '0' })
   expect(phone.payOrder).toHaveBeenLastCalledWith('wechat', 'order')
 
-  phone.payOrder.mockRejectedValue(new PaymentError('用户中途取消支付操作', true, '-2'))
+  phone.payOrder.mockRejectedValue(new PaymentError('用户中途取消支付操作', 'cancelled', '-2'))
   const failure = { status: -100, msg: '用户中途取消支付操作', code: '-2' }
   await expect(pay.paymentWay(2, { form_data: 'order' })).rejects.toEqual(failure)
 })

@@ -6,12 +6,13 @@ import { platformCode } from '@/common/platformHelper'
 import { router } from '@/common/router'
 import { useAction } from '@/common/submit'
 import { usePagedList } from '@/components/zrview-ui/libs/pagedList'
-import { onBarButtonTap, onShow, usePageContext } from '@/platform'
+import { onAppEvent, onBarButtonTap, onShow, usePageContext } from '@/platform'
 import { $api } from '@/project/api'
 import { $user } from '@/project/user'
 import { linesOf, settle, totalsOf } from './cartRules'
 import { createCounts } from './counts'
 import { createMarks } from './marks'
+import { isBeingOrdered } from './ordering'
 
 /** The cart of a page: it loads anew whenever the page is shown. */
 export function useCart(page: Page) {
@@ -35,8 +36,8 @@ export function useCart(page: Page) {
       return $api.shopCart.loadShopCart({ page: pageNo })
     },
     {
-      loaded({ pageNo }) {
-        if (pageNo === 1) marks.clear()
+      loaded({ pageNo, refresh }) {
+        if (pageNo === 1 && !refresh) marks.clear()
         isLoaded.value = true
       },
     },
@@ -52,6 +53,11 @@ export function useCart(page: Page) {
     page.pageStatus = pageState.noLogin
     isLoaded.value = isEditing.value = false
     list.reset([])
+  })
+
+  // Whoever has left the order form sees them still.
+  onAppEvent('cartLinesOrdered', () => {
+    if (context.isTop.value && list.started) list.refresh()
   })
 
   onBarButtonTap(() => {
@@ -90,6 +96,8 @@ export function useCart(page: Page) {
   function press(): Promise<void> | void {
     if (!isLoaded.value) return
     if (!lines.value.some(marks.has)) return showMessage('至少选择一个商品！')
+    if (lines.value.some((line) => marks.has(line) && isBeingOrdered(line)))
+      return showMessage('所选商品正在下单，请稍候！')
     if (isEditing.value) return remove()
     if (!totals.value.maySettle)
       return showMessage('当前选中商品存在已下架/售罄商品/未完善商品，请重新选择！')

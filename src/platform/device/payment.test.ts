@@ -13,14 +13,15 @@ afterEach(() => vi.restoreAllMocks())
 
 it('fails on a phone whose package lacks the payment module, and asks no tester there', async () => {
   vi.spyOn(Capacitor, 'isNativePlatform').mockReturnValue(true)
-  await expect(payOrder('alipay', 'order')).rejects.toMatchObject({ cancelled: false, code: 'UNIMPLEMENTED' })
+  await expect(payOrder('alipay', 'order')).rejects.toMatchObject({ end: 'failed', code: 'UNIMPLEMENTED' })
 })
 
 it.each([
   ['9000', undefined],
-  ['6001', { cancelled: true, code: '6001' }],
-  ['8000', { cancelled: false, code: '8000' }],
-  ['', { cancelled: false, message: '支付失败' }],
+  ['6001', { end: 'cancelled', code: '6001' }],
+  ['8000', { end: 'unknown', code: '8000' }],
+  ['6004', { end: 'unknown', code: '6004' }],
+  ['', { end: 'failed', message: '支付失败' }],
 ])('takes the module code %j for what it means', async (code, failure) => {
   vi.spyOn(Capacitor, 'isNativePlatform').mockReturnValue(true)
   pay.mockResolvedValueOnce({ code })
@@ -31,10 +32,10 @@ it.each([
 
 it.each([
   [{ code: 0 }, undefined],
-  [{ code: -2 }, { cancelled: true, code: '-2' }],
+  [{ code: -2 }, { end: 'cancelled', code: '-2' }],
   [
     { code: -1, message: '签名错误' },
-    { cancelled: false, message: '签名错误' },
+    { end: 'failed', message: '签名错误' },
   ],
 ])("takes WeChat's answer %j for what it means", async (answer, failure) => {
   vi.spyOn(Capacitor, 'isNativePlatform').mockReturnValue(true)

@@ -1,5 +1,5 @@
 /** What a market order offers and what it costs, for its card and its details alike. */
-import { add, compare, fenToYuan, round, subtract, times, toAmount, type Amount } from '@/common/money'
+import { add, compare, fenToYuan, isNumber, round, subtract, times, type Amount } from '@/common/money'
 import { skuUnitPrice } from './goodsRules'
 import {
   CLAIM_PAID,
@@ -119,13 +119,16 @@ export const lineButtons = (order: OrderItem, line: OrderGoodsItem): LineButton[
 export const hoursToDeadline = (order: OrderRow): number =>
   (isWaiting(order) && Number(order.order_deliver_after_time)) || 0
 
-export const jointAmount = (orders: readonly OrderRow[]): number =>
-  add(...orders.map((order) => order.payment_money))
+/** Nothing when the server has left out one of the amounts: such orders can't be paid. */
+export function jointAmount(orders: readonly Pick<OrderRow, 'payment_money'>[]): number | undefined {
+  const amounts = orders.map((order) => order.payment_money)
+  return amounts.every(isNumber) ? add(...amounts) : undefined
+}
 
 export interface OrderAmount {
   label: string
-  /** Yuan. */
-  value: number
+  /** Yuan; what is missing stays missing. */
+  value: Amount
 }
 
 /** What an order or a refund is made of. */
@@ -137,9 +140,9 @@ export interface AmountBreakdown {
   deductions?: OrderAmount[]
 }
 
-const always = (label: string, value: number): OrderAmount[] => [{ label, value }]
+const always = (label: string, value: Amount): OrderAmount[] => [{ label, value }]
 export const ifAny = (label: string, value: Amount): OrderAmount[] =>
-  isAbove0(value) ? [{ label, value: toAmount(value) }] : []
+  isAbove0(value) ? [{ label, value }] : []
 
 /** `goods` includes the added services, but not the surcharges. */
 export function goodsBreakdown(

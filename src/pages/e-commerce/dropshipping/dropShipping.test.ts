@@ -44,7 +44,7 @@ test('a merged row is suspended with one request an order; a partial failure rel
   ])
 })
 
-test('of two orders one is refused: the created one is unticked, never sent again, and paid with the other', async () => {
+test('of two orders one is refused: the created one leaves the list, is never sent again, and is paid with the other', async () => {
   const app = await openList()
   await tick(app, 3)
   await tick(app, 6)
@@ -54,7 +54,7 @@ test('of two orders one is refused: the created one is unticked, never sent agai
   await app.tap('立即支付')
   expect(app.dialog()).toMatch(/当前下单成功:1\s+下单失败:1/)
   await app.back()
-  expect([isTicked(app, 3), isTicked(app, 6)]).toEqual(['true', 'false'])
+  expect([isTicked(app, 3), card(app, 6)]).toEqual(['true', undefined])
 
   await app.tapAgain('立即支付')
   expect(app.sent('setDf')).toMatchObject(

@@ -95,6 +95,18 @@ test('a gift comes with its first SKU and turns the order', async () => {
   expect((await $api.order.loadOrderDetails({ order_id: id })).data.deliver_type).toBe(9)
 })
 
+test('a change without a reply may have been made: the way leads to the order, which is loaded again', async () => {
+  const app = await openApp('/pages/order/details/details', { query: { id }, real: /resetGiftOrder/ })
+  await app.tap('转礼品单')
+  await app.wrapper.get('.goods-tile').trigger('click')
+  server.lose('editOrderToGift')
+  await app.tap('确认修改')
+  await app.answer('确定')
+  expect(await app.answer('查看订单')).toContain('可能已提交成功')
+  await expect.poll(app.top).toMatchObject({ route: 'pages/order/details/details' })
+  await expect.poll(app.text).toContain('转礼品代发')
+})
+
 test('without its line the goods page asks for nothing', async () => {
   const app = await openApp('/pages/order/details/resetGoods/resetGoods', { query: { id, site: 1 } })
   expect([app.sent('getAllShop'), app.text().includes('确认修改')]).toEqual([[], false])

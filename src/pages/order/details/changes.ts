@@ -4,6 +4,7 @@ import type { Page } from '@/common/mixin'
 import { useAction } from '@/common/submit'
 import { appEvents } from '@/platform'
 import type { Id } from '@/project/records/common'
+import { reloadUnanswered } from '../list/orderActions'
 
 /** What the wallet is in for, as a further line of the question; nothing when the price stays. */
 export function differenceNote(difference = 0): string {
@@ -26,6 +27,7 @@ export interface OrderChange {
 /** Asks, sends, goes back and tells the pages beneath. A text in place of the change is what the form still lacks. */
 export function useOrderChange(page: Pick<Page, 'closeThen'>, orderId: Id) {
   const { busy, run } = useAction()
+  const leave = () => page.closeThen(() => appEvents.emit('updateOrderContentNotification', orderId))
 
   return async (change: OrderChange | string): Promise<void> => {
     if (busy.value) return
@@ -35,9 +37,10 @@ export function useOrderChange(page: Pick<Page, 'closeThen'>, orderId: Id) {
       ask: { title: change.title, content },
       send: change.send,
       done: change.done,
-      accepted() {
-        page.closeThen(() => appEvents.emit('updateOrderContentNotification', orderId))
-      },
+      accepted: leave,
+      // The wallet may have paid the difference.
+      check: { text: '查看订单', open: leave },
+      failed: reloadUnanswered(orderId),
     })
   }
 }

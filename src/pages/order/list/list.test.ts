@@ -52,6 +52,27 @@ test('a cancelled order leaves list and selection without a request, and is not 
   expect(payment?.payment_amount).toBe(shownSum)
 })
 
+test('orders with an unknown amount are not paid, but loaded again', async () => {
+  const orders = await openTab(1).then(loadUnpaid)
+  server.reply(LIST, [{ ...orders[0], payment_money: null }, orders[1]])
+  const app = await openTab(1)
+  await app.tap('全选')
+  expect(app.texts('.zr-bottom-bar .zr-price')).toEqual(['￥--'])
+  await app.tap('支付', { near: '全选' })
+  expect(app.toasts()).toContainEqual(expect.stringContaining('订单金额获取失败'))
+  expect([app.top().route, $user.getPaymentOrderContent()]).toEqual(['pages/order/list/list', undefined])
+  await expect.poll(() => app.texts('.zr-bottom-bar .zr-price')).not.toContain('￥--')
+})
+
+test('after a cancellation without a reply the list tells whether it was done', async () => {
+  const app = await openTab(1)
+  server.lose('cancelOrder')
+  await app.tap('取消订单', nearOrder(1001))
+  await app.answer()
+  expect(app.toasts()).toContainEqual(expect.stringContaining('可能已提交成功'))
+  await expect.poll(unpaidText).not.toContain(orderId(1001))
+})
+
 const loadUnpaid = async () => (await $api.order.loadOrderList({ page: 1, limit: 60, order_status: 1 })).data
 
 const unpaidText = () => document.querySelector('[data-test=unpaid]')?.textContent

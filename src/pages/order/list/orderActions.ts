@@ -1,9 +1,12 @@
+import { showMessage } from '@/common/feedback'
 import { useHandOver } from '@/common/handOver'
 import type { Page } from '@/common/mixin'
 import { router } from '@/common/router'
 import { useAction } from '@/common/submit'
 import { appEvents, openPage } from '@/platform'
 import { $api } from '@/project/api'
+import type { RequestError } from '@/project/api/http'
+import type { Id } from '@/project/records/common'
 import { orderStatus, type EarlyCourierNo, type OrderRow } from '@/project/records/order'
 import { jointAmount, type CardButton } from '@/project/records/orderRules'
 import { $user } from '@/project/user'
@@ -16,6 +19,13 @@ export function takeCourierNo(order: OrderRow, early: Omit<EarlyCourierNo, 'id'>
   order.shipping_comp_name = early.shippingCompName
 }
 
+/** `failed` of what changes an order: without a reply it may have changed, so the pages that show it load it again. */
+export const reloadUnanswered =
+  (orderId: Id) =>
+  ({ isUnanswered }: RequestError): void => {
+    if (isUnanswered) appEvents.emit('updateOrderContentNotification', orderId)
+  }
+
 /**
  * What the buttons do that an order's card and its details share, one request at a time.
  * `numbered` runs when an order has got its courier number early.
@@ -25,9 +35,14 @@ export function useOrderActions(page: Pick<Page, 'navigateTo'>, numbered?: (earl
 
   const handOver = useHandOver()
 
-  function pay(orders: readonly OrderRow[]): Promise<void> {
+  async function pay(orders: readonly OrderRow[]): Promise<void> {
     const ids = orders.map(({ id }) => id)
-    return handOver($user.savePaymentOrderContent(ids, jointAmount(orders)), () =>
+    const amount = jointAmount(orders)
+    if (amount === undefined) {
+      showMessage('订单金额获取失败，已重新加载，请稍后再试！')
+      return appEvents.emit('updateOrderContentNotification', ids[0])
+    }
+    await handOver($user.savePaymentOrderContent(ids, amount), () =>
       openPage('/pages/order/payOrder/payOrder'),
     )
   }
@@ -37,6 +52,7 @@ export function useOrderActions(page: Pick<Page, 'navigateTo'>, numbered?: (earl
       ask: { title: '温馨提示', content: '您确定要取消当前订单么？' },
       send: () => $api.order.cancelOrder({ order_id: id }),
       done: '订单已取消',
+      failed: reloadUnanswered(id),
       accepted() {
         appEvents.emit('updateOrderStatusNotification', {
           order_ids: [id],

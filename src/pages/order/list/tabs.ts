@@ -34,6 +34,10 @@ export function followOrders({ kind }: OrderTab, list: PagedList<OrderRow>, wasS
     if (new_status === orderStatus.unshipped) list.reload({ mask: false })
   })
 
+  onAppEvent('ordersCreated', () => {
+    if (wasShown() && (kind === 'all' || kind === 'unpaid')) list.refresh()
+  })
+
   onAppEvent('getOrderCourierNoNotification', (early) => {
     const order = find(early.id)
     if (order && (kind === 'all' || kind === 'unshipped')) takeCourierNo(order, early)

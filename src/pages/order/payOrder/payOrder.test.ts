@@ -1,8 +1,9 @@
 // @vitest-environment jsdom
 import { expect, onTestFinished, test, vi } from 'vitest'
 import { appEvents, type Route } from '@/platform'
+import { $api } from '@/project/api'
 import { $user } from '@/project/user'
-import { open, openApp, server } from '@/testing/app'
+import { open, openApp, server, type Screen } from '@/testing/app'
 
 const PAYMENT = '/pages/order/payOrder/payOrder'
 const LIST = 'pages/order/list/list'
@@ -55,6 +56,68 @@ test('left during the payment, it tells the list that took its place and moves n
   expect(app.top()).toEqual({ route: LIST, query: { type: '1' } })
   expect(heard).toHaveBeenCalledOnce()
 })
+
+const statuses = () =>
+  Promise.all(
+    ids.map(async (order_id) => (await $api.order.loadOrderDetails({ order_id })).data.order_status),
+  )
+
+test('a payment whose reply was lost, and one that is refused as paid before, count as paid', async () => {
+  const { app } = await openPayment()
+  await $api.order.payOrderByWallet({ type: 0, order_id: ids[1], is_set_df_remark: '' })
+  server.lose('mrvPay')
+  await app.tap('确定支付')
+  expect(app.dialog()).toContain('当前所有订单全部支付成功！')
+  expect(await statuses()).toEqual([2, 2])
+})
+
+test('with an expired login the way to a new one opens, and the payment waits', async () => {
+  const { app } = await openPayment()
+  server.expireLogins()
+  await app.tap('确定支付')
+  await expect.poll(() => app.top().route).toBe('pages/account/login/password')
+  expect([app.routes().includes(PAYMENT.slice(1)), app.dialog()]).toEqual([true, ''])
+})
+
+test('while nobody knows whether the wallet has paid, nothing offers to pay again', async () => {
+  const { app, heard } = await openPayment(100, '/pages/order/details/details')
+  server.fail('mrvPay')
+  await app.tap('确定支付')
+  await expect.poll(app.dialog, { timeout: 8000 }).toContain('支付成功 1单，另有1单的支付结果仍在确认中')
+  await app.answer('确定')
+  expect([app.top().route, heard.mock.calls.length]).toEqual(['pages/order/details/details', 1])
+}, 15_000)
+
+async function payByAlipay(app: Screen, end: string): Promise<void> {
+  await app.tap('支付宝')
+  await app.tap('确定支付')
+  await expect.poll(() => document.body.textContent).toContain(end)
+  await app.tap(end)
+}
+
+test('what Alipay is still confirming is paid once the server knows of it', async () => {
+  const { app } = await openPayment()
+  await payByAlipay(app, '结果确认中（已扣款）')
+  await expect.poll(app.top).toEqual({ route: LIST, query: { type: '2' } })
+  expect(await statuses()).toEqual([2, 2])
+})
+
+test('the wallet is not charged for what Alipay may have paid, unless the user insists', async () => {
+  const { app } = await openPayment()
+  await payByAlipay(app, '结果未知（未扣款）')
+  await expect.poll(app.dialog, { timeout: 8000 }).toContain('2单的支付结果仍在确认中')
+  await app.answer('确定')
+  expect(app.top()).toEqual({ route: LIST, query: { type: '0' } })
+
+  await $user.savePaymentOrderContent(ids, 100)
+  await open(PAYMENT)
+  await app.tap('确定支付')
+  expect(await app.answer('取消')).toContain('可能重复扣款')
+  expect(app.sent('mrvPay')).toEqual([])
+  await app.tapAgain('确定支付')
+  await app.answer('继续支付')
+  expect(app.sent('mrvPay')).toHaveLength(2)
+}, 15_000)
 
 test('a fen too little leaves only Alipay; cancelling there stays on the page', async () => {
   const { app } = await openPayment(1286.51)

@@ -1,9 +1,13 @@
 import { showMessage } from '@/common/feedback'
 import type { Page } from '@/common/mixin'
 import { platformCode } from '@/common/platformHelper'
+import { whileOrdering } from '@/pages/shopCart/ordering'
+import { appEvents } from '@/platform'
 import { $api } from '@/project/api'
+import type { ManualOrderBody } from '@/project/records/newOrder'
 import { siteMark } from './core/siteNames'
-import { confirmHolidays, useCreation, type Refusal } from './core/useCreation'
+import { confirmHolidays, useCreation } from './core/useCreation'
+import type { Refusal } from './core/useSending'
 import { cartLineIds, manualOrderBody, type ManualOrder } from './manualOrder'
 
 const REPEATED_NUMBER = '该关联订单号已经设置过代发'
@@ -24,10 +28,11 @@ export function useManualCreation(page: Page) {
   }
 
   /** The order stands, whatever becomes of its cart lines. */
-  function deleteCartLines(order: ManualOrder): void {
+  async function deleteCartLines(order: ManualOrder): Promise<void> {
     const c_id = cartLineIds(order)
-    if (c_id.length)
-      $api.shopCart.deleteNew({ c_id }).catch((error) => console.info('cart lines stay', error))
+    if (!c_id.length) return
+    await $api.shopCart.deleteNew({ c_id }).catch((error) => console.info('cart lines stay', error))
+    appEvents.emit('cartLinesOrdered')
   }
 
   async function confirmRepeats(refusals: Refusal<ManualOrder>[]): Promise<ManualOrder[]> {
@@ -50,11 +55,18 @@ export function useManualCreation(page: Page) {
     return repeated
   }
 
-  return useCreation<ManualOrder>(page, {
+  const deletions: Promise<void>[] = []
+  const create = useCreation<ManualOrder, ManualOrderBody>(page, {
     mayStart,
     lacks,
-    send: (order, pass) => $api.order.createOrder(manualOrderBody(order, pass.length)),
-    created: deleteCartLines,
+    body: (order, pass) => manualOrderBody(order, pass.length),
+    send: (body) => $api.order.createOrder(body),
+    created: (order) => deletions.push(deleteCartLines(order)),
     sendAgain: confirmRepeats,
   })
+  return (orders: ManualOrder[], next: 'list' | 'payment') =>
+    whileOrdering(orders.flatMap(cartLineIds), async () => {
+      await create(orders, next)
+      await Promise.all(deletions)
+    })
 }

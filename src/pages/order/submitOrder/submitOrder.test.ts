@@ -135,10 +135,9 @@ describe('creating', () => {
 
   test("with nothing created the page stays, and the server's words stay text", async () => {
     const app = await openReady()
-    server.refuse(CREATE, { msg: '<b>库存不足</b>' })
-    server.reply(CREATE, null)
+    server.refuse(CREATE, { msg: '<b>库存不足</b>' }, 2)
     await app.tap('立即支付')
-    expect(await app.answer()).toMatch(/`广州`下单失败：系统:<b>库存不足<\/b>.*`杭州`下单失败：未收到订单号/s)
+    expect(await app.answer()).toMatch(/`广州`下单失败：系统:<b>库存不足<\/b>.*`杭州`下单失败：系统:<b>/s)
     expect([app.top().route, app.sent('cart/delNew')]).toEqual([PAGE, []])
   })
 

@@ -1,8 +1,8 @@
 /** Orders of the outside shops, and binding their goods to market goods. */
 import type { Count, Id, ListQuery } from '../../records/common'
-import { ask, get, image, noEndpoint, post, reads, type Reply } from '../calls'
+import { ask, brings, get, image, noEndpoint, post, reads } from '../calls'
 import { foundGoodsShape, searchMode, type FoundGoods } from '../../records/foundGoods'
-import type { NewOrder, PlatformOrderBody } from '../../records/newOrder'
+import { newOrderShape, type NewOrder, type PlatformOrderBody } from '../../records/newOrder'
 import {
   boundGoodsShape,
   ptOrderShape,
@@ -12,11 +12,13 @@ import {
 import type { OfShop } from './params'
 
 /** What a platform SKU may be bound to, by search type: goods number, picture, outer code, gifts, goods ids. */
-function findGoods(mode: number, params: ListQuery, site?: string): Reply<FoundGoods[], Count> {
+function findGoods(mode: number, params: ListQuery, site?: string) {
   if (mode === searchMode.number || mode === searchMode.gift || mode === searchMode.ids)
-    return get('v1/getGoodsList', params, site)
-  if (mode === searchMode.picture) return image.ask('goodsImgGetGlData_base64', params, site)
-  if (mode === searchMode.outerCode) return get('v1/pddGoods/outCodeGetGlData', params, site)
+    return get<FoundGoods[], Count>('v1/getGoodsList', params, site)
+  if (mode === searchMode.picture)
+    return image.ask<FoundGoods[], Count>('goodsImgGetGlData_base64', params, site)
+  if (mode === searchMode.outerCode)
+    return get<FoundGoods[], Count>('v1/pddGoods/outCodeGetGlData', params, site)
   return noEndpoint()
 }
 
@@ -51,14 +53,15 @@ export const platformOrders = {
     ),
   systemMateDropShippingOrderGoodsBind: (params: OfBinding, site?: string) =>
     ask<{ bind_status: number; gl_info: BoundGoodsItem[] }>('pt/ptGoods/sysSetSkuGl', params, site).then(
-      reads({ gl_info: [boundGoodsShape] }),
+      reads({ bind_status: 'number', gl_info: [boundGoodsShape] }),
     ),
   loadDropShippingOrderGoodsBindList: (mode: number, params: ListQuery, site?: string) =>
     findGoods(mode, params, site).then(reads([foundGoodsShape])),
   loadDropShippingOrderGoodsBindSkuList: (params: object) => get('v1/goods/getSkuList', params),
   updateDropShippingBindGoods: (params: OfBinding & { items: SavedBinding[] }, site?: string) =>
     post('pt/ptGoods/saveSkuGl', params, site),
-  createDropShippingOrder: (params: PlatformOrderBody) => post<NewOrder>('pt/ptOrder/setDf', params),
+  createDropShippingOrder: (params: PlatformOrderBody) =>
+    post<NewOrder>('pt/ptOrder/setDf', params).then(brings('order_id')).then(reads(newOrderShape)),
   changeDropShippingOrderRemark: (params: SellerRemark) => post('pt/ptOrder/updateSellerRemark', params),
   encodeDropShippingOutGoodsId: (params: { outer_goods_id: string }) =>
     get<{ sku_code: string }>('v1/pddGoods/decryptBySkuId', params).then(reads({ sku_code: 'text' })),

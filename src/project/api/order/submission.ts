@@ -3,50 +3,55 @@ import { keyed } from '@/common/shape'
 import { siteGoodsShape, type AddedGoods, type SiteGoods } from '../../records/addedGoods'
 import type { Id } from '../../records/common'
 import {
+  areaPriceShape,
   siteCouriersShape,
   type AreaPrice,
   type AreaPriceQuery,
   type CourierRule,
   type SiteCouriers,
 } from '../../records/courier'
-import type { ManualOrderBody, NewOrder } from '../../records/newOrder'
+import { newOrderShape, type ManualOrderBody, type NewOrder } from '../../records/newOrder'
 import {
   configInfoShape,
   type ConfigInfo,
   type OrderSource,
   type SaveConfigBody,
 } from '../../records/orderConfig'
-import type { PaymentOrder } from '../../records/user'
+import { paymentOrderShape, type PaymentOrder } from '../../records/user'
 import type { CourierCompany } from '../../records/refund'
-import { ask, get, post, reads } from '../calls'
+import { ask, brings, get, post, reads } from '../calls'
 import type { OfOrder } from './params'
 
 export const submission = {
   loadSubmitOrderConfig: () => get<ConfigInfo>('v1/user/getConfig').then(reads(configInfoShape)),
   saveSubmitOrderConfig: (params: SaveConfigBody) => post('v1/user/saveConfig', params),
   loadSubmitOrderPlatform: (params: { type: 1; df_type: 3 }) =>
-    get<OrderSource[]>('v1/getPtList', params).then(reads([{ paitai: 'number' }])),
+    get<OrderSource[]>('v1/getPtList', params).then(reads([{ paitai: 'number', name: 'text' }])),
   /** Couriers by site id; `yf` and `service_price` in fen. */
   loadSiteConfig: (params: { deliver_type: number; df_type?: number; scene?: string }) =>
     get<Record<string, SiteCouriers>>('v1/mrvOrder/getWpListSite', params).then(
       reads(keyed<SiteCouriers>(siteCouriersShape)),
     ),
   loadCourierAmountByOrder: (params: { list: AreaPriceQuery[] }) =>
-    ask<AreaPrice[]>('/v1/logistic/getWpYfListSite', params).then(
-      reads([{ status: 'number', error_msg: 'text' }]),
-    ),
+    ask<AreaPrice[]>('/v1/logistic/getWpYfListSite', params).then(reads([areaPriceShape])),
   loadAddedServices: (site?: string) =>
     get<SiteGoods<AddedGoods>[]>('v1/getLpGoodsListSite', { goods_type: 3 }, site).then(
       reads([siteGoodsShape]),
     ),
   loadCourierList: (site?: string) =>
-    get<CourierCompany[]>('v1/logistic/getAllList', {}, site).then(reads([{ logistics_company: 'text' }])),
+    get<CourierCompany[]>('v1/logistic/getAllList', {}, site).then(
+      reads([{ code: 'text', logistics_company: 'text' }]),
+    ),
   loadCourierInfo: (params: { courier_id: Id }) =>
-    get<{ rule_list: CourierRule[] }>('v1/logistic/getWpExplainV2', params).then(reads({ rule_list: [{}] })),
-  createOrder: (params: ManualOrderBody) => post<NewOrder>('v1/mrvOrder/saveOrderV2', params),
+    get<{ rule_list: CourierRule[] }>('v1/logistic/getWpExplainV2', params).then(
+      reads({ rule_list: [{ area: 'text' }] }),
+    ),
+  createOrder: (params: ManualOrderBody) =>
+    post<NewOrder>('v1/mrvOrder/saveOrderV2', params).then(brings('order_id')).then(reads(newOrderShape)),
   cancelOrder: (params: OfOrder) => post('v1/mrvOrder/cancelOrder', params),
   payOrderByWallet: (params: { type: number; order_id: Id; is_set_df_remark: '' }) =>
     post('v1/mrvOrder/mrvPay', params),
+  /** Only prepares the payment. */
   payOrderByAlipay: (params: { order_ids: Id[]; type: number; return_url: string }) =>
-    post<PaymentOrder>('pay/orderPay', params),
+    ask<PaymentOrder>('pay/orderPay', params).then(reads(paymentOrderShape)),
 }

@@ -202,9 +202,7 @@ export function useOrderList(page: Page<'/pages/e-commerce/dropshipping/order/or
 
   reload()
   onShow(() => void (isLoadOver.value && shops.refresh()))
-  onAppEvent('platformOrderSubmitted', (key) => {
-    for (const row of list.rows) if (row.key === key) row.isSelect = false
-  })
+  onAppEvent('platformOrderSubmitted', (key) => replaceRows((row) => (row.key === key ? [] : [row])))
 
   return {
     list,

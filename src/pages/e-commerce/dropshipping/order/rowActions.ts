@@ -1,5 +1,5 @@
 import { shallowRef } from 'vue'
-import { toRequestError } from '@/common/errors'
+import { outcomeOf } from '@/common/errors'
 import { showError, showMessage, showSuccess } from '@/common/feedback'
 import { useHandOver } from '@/common/handOver'
 import type { Page } from '@/common/mixin'
@@ -89,16 +89,17 @@ export function useRowActions(
     const body = { pt_id, shop_id: row.s_id, daifa_status: row.is_gq ? 0 : 1 }
     // A row whose orders were lost still has their numbers.
     const numbers = row.orders_info.length ? row.orders_info.map(({ order_sn }) => order_sn) : row.orders
-    const failures: string[] = []
     const send = (order_sn: string) =>
-      $api.order
-        .updateDropShippingOrderGuaqi({ ...body, order_sn })
-        .catch((thrown: unknown) => failures.push(toRequestError(thrown).msg))
+      outcomeOf(() => $api.order.updateDropShippingOrderGuaqi({ ...body, order_sn }))
     await run({
       send: () => Promise.all(numbers.map(send)),
-      accepted() {
-        if (failures.length === numbers.length) return showError(`订单挂起失败：${failures.at(-1) ?? ''}`)
-        showSuccess(failures.length ? '该订单内部分订单挂起成功！' : '订单挂起成功，可通过筛选查看！')
+      accepted(outcomes) {
+        const failures = outcomes.flatMap((outcome) => (outcome.kind === 'done' ? [] : outcome))
+        const unknown = failures.find(({ kind }) => kind === 'unknown')
+        if (unknown) showError(unknown.error.msg)
+        else if (failures.length === numbers.length)
+          return showError(`订单挂起失败：${failures.at(-1)?.error.msg ?? ''}`)
+        else showSuccess(failures.length ? '该订单内部分订单挂起成功！' : '订单挂起成功，可通过筛选查看！')
         if (failures.length) list.refresh()
         else replaceRows((one) => (movesWith(row, one) ? [] : [one]))
       },

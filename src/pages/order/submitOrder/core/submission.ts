@@ -6,6 +6,7 @@ import type { PricedCourier } from '@/project/records/courier'
 import { delivers } from '@/project/records/courierRules'
 import { deliverType } from '@/project/records/order'
 import type { OvertimeHours, ServiceOption } from '@/project/records/orderConfig'
+import type { SentOrder } from './unanswered'
 
 /** Which page it is: goods of the market, orders of an outside shop, or gifts in their place. */
 export type SubmissionKind = 'manual' | 'dropShipping' | 'gift'
@@ -90,8 +91,10 @@ export interface SubmissionOrder extends OrderDraft {
   order_id?: Id
   /** It has been sent, and the answers of its pass are not all in. That can last longer than the mask. */
   isSending?: boolean
-  /** What the server asks for it, in yuan. */
+  /** What the server asks for it, in yuan; nothing when it didn't tell. */
   order_payment_money?: number
+  /** What was sent for it without getting a reply: the server may have created it. */
+  unanswered?: SentOrder
   /** Why the last try to create it failed. */
   order_error_msg?: string
 }
@@ -103,6 +106,10 @@ export const hasRegion = (order: Partial<Receiver>): boolean =>
   Boolean(Number(order.province_id) && Number(order.city_id))
 
 export const isCreated = (order: Pick<SubmissionOrder, 'order_id'>): boolean => Boolean(order.order_id)
+
+/** It was sent without getting a reply. */
+export const mayBeCreated = (order: Pick<SubmissionOrder, 'order_id' | 'unanswered'>): boolean =>
+  Boolean(order.unanswered) && !isCreated(order)
 
 /** Its card shows what was sent, so it can't be changed. */
 export const isLocked = (order: Pick<SubmissionOrder, 'order_id' | 'isSending'>): boolean =>

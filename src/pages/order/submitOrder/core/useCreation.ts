@@ -1,26 +1,21 @@
 import { toRequestError } from '@/common/errors'
 import { showError, showMessage } from '@/common/feedback'
 import type { Page } from '@/common/mixin'
-import { add, fenToYuan } from '@/common/money'
-import type { RequestError } from '@/project/api/http'
+import { add, isNumber } from '@/common/money'
+import { appEvents } from '@/platform'
 import { delivers } from '@/project/records/courierRules'
-import type { NewOrder } from '@/project/records/newOrder'
 import { $user } from '@/project/user'
 import { holidayWarning } from './holiday'
 import { siteMark } from './siteNames'
 import { isCreated, type OrderSite, type SubmissionOrder } from './submission'
+import { summaryOf } from './summary'
+import type { SentOrder } from './unanswered'
+import { useSending, type SendingSteps } from './useSending'
 
-const COURIER_REFUSED = 500301
 const FAILED = { title: '下单失败', content: '非常抱歉，当前下单失败，请根据提示修改内容后再重新下单！' }
-const UNKNOWN_RESULT = '未收到订单号，请先到订单列表核对是否已下单'
-
-export interface Refusal<Order> {
-  order: Order
-  error: RequestError
-}
 
 /** What differs between the pages. */
-export interface CreationSteps<Order> {
+export interface CreationSteps<Order, Body extends SentOrder> extends SendingSteps<Order, Body> {
   /** The page's own checks and questions; false ends the submission. Gets the orders that are not created yet. */
   mayStart: (orders: Order[]) => Promise<boolean>
   /** What the order lacks, as a message that stops the whole submission; empty when nothing. */
@@ -29,12 +24,6 @@ export interface CreationSteps<Order> {
   nameOf?: (order: Order) => string
   /** The question when only some couriers deliver. By default the dialog of a failure, with two buttons. */
   someReady?: { title: string; content: string; cancelText: string; confirmText: string }
-  /** `pass` holds all orders that are being sent together with this one. */
-  send: (order: Order, pass: Order[]) => Promise<{ data?: NewOrder }>
-  /** Runs also when the page has been left meanwhile. */
-  created?: (order: Order) => void
-  /** After each pass: which of its refused orders are sent once more. */
-  sendAgain?: (refusals: Refusal<Order>[]) => Promise<Order[]>
 }
 
 /** Warns of sites on holiday; answers whether the user goes on. */
@@ -46,17 +35,12 @@ export async function confirmHolidays(page: Page, orders: OrderSite[]): Promise<
   return (await page.confirm(question)) === 'confirm'
 }
 
-function courierRefusalText({ config_info: config }: SubmissionOrder, msg: string): string {
-  const hasSpare = !config.courierItem?.is_spare && config.courier_list.some((courier) => courier.is_spare)
-  const hint = hasSpare ? '请切换其他快递或者备选快递下单！' : ''
-  return `’${config.courierItem?.logistics_company}’不可用。\n${msg.replace('系统:', '')}${hint}`
-}
-
-/**
- * From the tap on a page's button to the payment page: the checks, one request for each order, and the summary.
- * One submission runs at a time, and an order that has its `order_id` is never sent again.
- */
-export function useCreation<Order extends SubmissionOrder>(page: Page, steps: CreationSteps<Order>) {
+/** From the tap on a page's button to the payment page: the checks, the requests and the summary. One at a time. */
+export function useCreation<Order extends SubmissionOrder, Body extends SentOrder>(
+  page: Page,
+  steps: CreationSteps<Order, Body>,
+) {
+  const { send, confirmUnanswered } = useSending(page, steps)
   let allowSubmit = true
 
   /** The orders of the submission, with those created before; nothing when it ends here. */
@@ -82,45 +66,18 @@ export function useCreation<Order extends SubmissionOrder>(page: Page, steps: Cr
 
   const tellFailure = (lines: string) => page.alert({ ...FAILED, content: `${FAILED.content}\n\n${lines}` })
 
-  async function create(order: Order, pass: Order[]): Promise<Refusal<Order>[]> {
-    try {
-      const { data } = await steps.send(order, pass)
-      if (!data?.order_id) {
-        order.order_error_msg = UNKNOWN_RESULT
-        return []
-      }
-      order.order_id = data.order_id
-      order.order_payment_money = fenToYuan(data.payment_money)
-      order.order_error_msg = ''
-    } catch (thrown) {
-      const error = toRequestError(thrown)
-      const isCourier = Number(error.code) === COURIER_REFUSED
-      if (isCourier) order.config_info.allow_courier_spare = true
-      order.order_error_msg = isCourier ? courierRefusalText(order, error.msg) : error.msg
-      return [{ order, error }]
-    }
-    steps.created?.(order)
-    return []
-  }
-
-  async function runPass(orders: Order[]): Promise<void> {
-    const pass = orders.filter((order) => !isCreated(order))
-    if (!pass.length || !page.isOpen) return
-    page.showLoading()
-    for (const order of pass) order.isSending = true
-    const refusals = (await Promise.all(pass.map((order) => create(order, pass)))).flat()
-    for (const order of pass) order.isSending = false
-    page.hideLoading()
-    await runPass((await steps.sendAgain?.(refusals)) ?? [])
-  }
-
   const openOrderList = () => page.replace('/pages/order/list/list', { query: { type: 1 } })
 
   /** Payment takes the server's amounts, never the page's own total. */
   async function pay(created: Order[]): Promise<void> {
+    const amounts = created.map((order) => order.order_payment_money)
+    if (!amounts.every(isNumber)) {
+      showMessage('订单金额获取失败，请到待付款订单支付！')
+      return openOrderList()
+    }
     const ids = created.flatMap((order) => order.order_id ?? [])
     try {
-      await $user.savePaymentOrderContent(ids, add(...created.map((order) => order.order_payment_money)))
+      await $user.savePaymentOrderContent(ids, add(...amounts))
     } catch (error) {
       return showError(toRequestError(error).msg)
     }
@@ -128,20 +85,21 @@ export function useCreation<Order extends SubmissionOrder>(page: Page, steps: Cr
   }
 
   async function sumUp(orders: Order[], next: 'list' | 'payment'): Promise<unknown> {
-    const created = orders.filter(isCreated)
-    const failed = orders.filter((order) => !isCreated(order))
-    const lines = failed.map((order) => `${siteMark(order)}下单失败：${order.order_error_msg}\n`).join('')
-    if (!created.length) return tellFailure(lines)
-    if (!failed.length) return next === 'payment' ? pay(created) : openOrderList()
+    const { created, unknown, lines, counts, toast } = summaryOf(orders)
+    if (!page.isOpen) return showMessage(toast)
+    if (created.length === orders.length) return next === 'payment' ? pay(created) : openOrderList()
+    if (!created.length && !unknown) return tellFailure(lines)
 
     const answer = await page.confirm({
       title: '温馨提示',
-      content: `当前下单成功:${created.length}  下单失败:${failed.length}\n\n${lines}`,
-      cancelText: '查看订单',
-      confirmText: '支付订单',
+      content: `${counts}\n\n${lines}`,
+      ...(created.length
+        ? { cancelText: '查看订单', confirmText: '支付订单' }
+        : { cancelText: '返回', confirmText: '查看订单' }),
     })
-    if (answer === 'confirm') return pay(created)
-    if (answer === 'cancel') return openOrderList()
+    if (answer === 'dismissed') return
+    if (answer === 'confirm' && created.length) return pay(created)
+    if (answer === 'confirm' || created.length) return openOrderList()
   }
 
   /** `next`: where the user goes when every order has been created. */
@@ -152,9 +110,11 @@ export function useCreation<Order extends SubmissionOrder>(page: Page, steps: Cr
       const open = orders.filter((order) => !isCreated(order))
       if (open.length && !(await steps.mayStart(open))) return
       const submission = await examine(orders)
-      if (!submission) return
-      await runPass(submission)
-      if (page.isOpen) await sumUp(submission, next)
+      const wanted = submission && (await confirmUnanswered(submission))
+      if (!wanted || !page.isOpen) return
+      await send(wanted)
+      if (wanted.some(isCreated)) appEvents.emit('ordersCreated')
+      await sumUp(submission, next)
     } finally {
       allowSubmit = true
     }

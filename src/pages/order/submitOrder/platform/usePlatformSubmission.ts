@@ -47,7 +47,7 @@ export function usePlatformSubmission<Draft extends PlatformDraft>(
     return steps.mayStart?.(orders) ?? true
   }
 
-  const create = useCreation<Order>(page, {
+  const create = useCreation<Order, PlatformOrderBody>(page, {
     mayStart,
     lacks: (order) =>
       order.config_info.courierItem ? (steps.lacks?.(order) ?? '') : '当前有订单未选择快递公司！',
@@ -58,10 +58,11 @@ export function usePlatformSubmission<Draft extends PlatformDraft>(
       cancelText: '修改订单',
       confirmText: '继续下单',
     },
-    async send(order) {
+    body(order) {
       if (!hasRegion(order)) throw requestError(NO_MATCH)
-      return $api.order.createDropShippingOrder(steps.body(order))
+      return steps.body(order)
     },
+    send: (body) => $api.order.createDropShippingOrder(body),
     created: ({ key }) => appEvents.emit('platformOrderSubmitted', key),
   })
 
