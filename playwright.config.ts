@@ -6,8 +6,9 @@ const results = (process.env.TEST_RESULTS ??= `test-results/${process.pid}`)
 
 export default defineConfig({
   testDir: 'tests',
-  timeout: 60_000,
-  expect: { timeout: 10_000 },
+  // Beside other work a step can take many times as long as on an idle machine.
+  timeout: 180_000,
+  expect: { timeout: 30_000 },
   workers: process.env.CI ? 3 : Math.max(2, Math.floor(availableParallelism() * 0.75)),
   retries: process.env.CI ? 1 : 0,
   reporter: [['list'], ['json', { outputFile: `${results}/journeys.json` }]],

@@ -4,7 +4,7 @@ import { readFile } from 'node:fs/promises'
 import { extname, join, relative, sep } from 'node:path'
 import { fileURLToPath } from 'node:url'
 import { promisify } from 'node:util'
-import { brotliCompress, constants, gzip } from 'node:zlib'
+import { brotliCompress, constants, gzip, type CompressCallback } from 'node:zlib'
 import { serve } from '@hono/node-server'
 import { Hono } from 'hono'
 import { compress } from 'hono/compress'
@@ -15,13 +15,24 @@ import { makeServer } from './app'
 /** What the build made. */
 const dist = fileURLToPath(new URL('../dist', import.meta.url))
 
+type Bytes = Uint8Array<ArrayBuffer>
+
+/** By the names that a browser asks with. */
+const packers = {
+  br: promisify((content: Buffer, done: CompressCallback) =>
+    brotliCompress(content, { params: { [constants.BROTLI_PARAM_QUALITY]: 9 } }, done),
+  ),
+  gzip: promisify<Buffer, Buffer>(gzip),
+}
+const encodings = ['br', 'gzip'] as const
+
 interface Asset {
   type: string
   etag: string
   cache: string
-  plain: Uint8Array<ArrayBuffer>
-  /** By the name that a browser asks with; what does not get smaller is sent as it is. */
-  packed: Partial<Record<'br' | 'gzip', Uint8Array<ArrayBuffer>>>
+  plain: Bytes
+  /** Packed when first asked for: all files together take many seconds. What does not get smaller is sent as it is. */
+  packed(encoding: keyof typeof packers): Promise<Bytes> | undefined
 }
 
 const TEXTS = ['.html', '.js', '.css', '.json', '.svg', '.ttf', '.map', '.webmanifest']
@@ -30,19 +41,15 @@ const bytes = (buffer: Buffer) => new Uint8Array(buffer)
 async function loadAsset(folder: string, address: string): Promise<Asset> {
   const content = await readFile(join(folder, address))
   const isText = TEXTS.includes(extname(address))
-  const params = { [constants.BROTLI_PARAM_QUALITY]: 9 }
+  const packed: Partial<Record<keyof typeof packers, Promise<Bytes>>> = {}
   return {
     type: getMimeType(address) ?? 'application/octet-stream',
     etag: `"${createHash('sha1').update(content).digest('base64url')}"`,
     // Built files carry a hash in their name, the others may change under the same one.
     cache: address.startsWith('/assets/') ? 'public, max-age=31536000, immutable' : 'no-cache',
     plain: bytes(content),
-    packed: isText
-      ? {
-          br: bytes(await promisify(brotliCompress)(content, { params })),
-          gzip: bytes(await promisify(gzip)(content)),
-        }
-      : {},
+    packed: (encoding) =>
+      isText ? (packed[encoding] ??= packers[encoding](content).then(bytes)) : undefined,
   }
 }
 
@@ -50,7 +57,7 @@ export type PlatformServer = ReturnType<typeof makeServer>
 
 const read = new Map<string, Map<string, Promise<Asset>>>()
 
-/** Read and packed in the background from the first start on; a request waits for its own file only. */
+/** Read in the background from the first start on; a request waits for its own file only. */
 function builtFiles(folder: string): Map<string, Promise<Asset>> {
   const known = read.get(folder)
   if (known) return known
@@ -73,7 +80,13 @@ export async function serveApp(
   port: number,
   folder = process.env.APP_URL || process.env.APP_DIR || dist,
   hostname = '127.0.0.1',
-): Promise<{ port: number; server: PlatformServer; packed: Promise<unknown>; close(): void }> {
+): Promise<{
+  port: number
+  server: PlatformServer
+  /** Packs every file, for whoever measures. */
+  pack(): Promise<unknown>
+  close(): void
+}> {
   const live = folder.startsWith('http://')
   if (!live && !existsSync(join(folder, 'index.html')))
     throw new Error('There is no built app yet: run "npm run build" first.')
@@ -94,9 +107,9 @@ export async function serveApp(
     const headers = { 'content-type': type, 'cache-control': cache, etag, vary: 'accept-encoding' }
     if (req.header('if-none-match') === etag) return body(null, 304, headers)
     const accepted = req.header('accept-encoding') ?? ''
-    const encoding = (['br', 'gzip'] as const).find((name) => accepted.includes(name) && packed[name])
-    const content = (encoding && packed[encoding]) ?? plain
-    return body(content, 200, { ...headers, ...(encoding && { 'content-encoding': encoding }) })
+    const encoding = encodings.find((name) => accepted.includes(name))
+    const small = encoding && (await packed(encoding))
+    return small ? body(small, 200, { ...headers, 'content-encoding': encoding }) : body(plain, 200, headers)
   })
 
   return new Promise((resolve) => {
@@ -104,7 +117,13 @@ export async function serveApp(
       resolve({
         port: address.port,
         server,
-        packed: Promise.all(assets.values()),
+        pack: () =>
+          Promise.all(
+            [...assets.values()].map(async (asset) => {
+              const { packed } = await asset
+              await Promise.all(encodings.map(packed))
+            }),
+          ),
         close: () => listener.close(),
       }),
     )

@@ -54,12 +54,12 @@ const entries: Record<string, Entry[]> = {
 }
 
 test.describe.configure({ mode: 'parallel' })
-test.use({ actionTimeout: 15_000, contextOptions: { reducedMotion: 'reduce' } })
+test.use({ contextOptions: { reducedMotion: 'reduce' } })
 
 async function openTab(page: Page, name: string) {
   await watchCalls(page)
   await launch(page, 'answered')
-  // The market's notice.
+  // The market's notice, which opens when its picture has come.
   await page.getByLabel('关闭').tap()
   return tapTab(page, name)
 }

@@ -18,10 +18,11 @@ export const test = base.extend<Fixtures>({
 
 export { expect }
 
-/** The page of this route, once it is on top; those beneath stay in the document. */
+/** The page of this route, once it is on top and takes taps; those beneath stay in the document. */
 export async function opened(page: Page, route: string): Promise<Locator> {
   const found = page.locator(`.page:not([inert])[data-route="${route}"]`)
   await expect(found).toBeVisible()
+  await expect(page.locator('.tap-shield')).toBeHidden()
   return found
 }
 
@@ -30,6 +31,14 @@ export async function openRoute(page: Page, route: string, query: Record<string,
   const pairs = Object.entries(query).map(([name, value]) => `${name}=${encodeURIComponent(value)}`)
   await page.goto(`/#/${route}${pairs.length ? '?' : ''}${pairs.join('&')}`)
   return opened(page, route)
+}
+
+/** Starts the app and closes the notice that opens over the home tab as soon as its picture has come. */
+export async function openHome(page: Page): Promise<Locator> {
+  await page.goto('/')
+  const home = await opened(page, 'pages/tabbar/home/home')
+  await home.getByLabel('关闭').tap()
+  return home
 }
 
 /** Taps a tab of the tab bar and gives its page. */

@@ -1,5 +1,5 @@
 import type { Locator } from '@playwright/test'
-import { expect, opened, stroke, test } from './fixtures'
+import { expect, opened, openHome, stroke, test } from './fixtures'
 
 /** The middle of what is shown, once it stands still. */
 async function middleOf(shown: Locator) {
@@ -9,9 +9,7 @@ async function middleOf(shown: Locator) {
 }
 
 test('from market to market, into a goods page and back to the same place', async ({ page, server }) => {
-  await page.goto('/')
-  const home = await opened(page, 'pages/tabbar/home/home')
-  await home.getByLabel('关闭').tap()
+  const home = await openHome(page)
 
   const isShown = (market: string) => expect(home.getByRole('tab', { selected: true })).toHaveText(market)
   /** The markets that goods have been asked for. */

@@ -1,11 +1,11 @@
-import { expect, opened, openRoute, startLoggedIn, tapTab, test, toast } from './fixtures'
+import { expect, opened, openHome, openRoute, startLoggedIn, tapTab, test, toast } from './fixtures'
 
 test('from the market to a stall, its search and its goods, and back to the same places', async ({
   page,
   server,
 }) => {
   await startLoggedIn(page, server)
-  await page.goto('/')
+  await openHome(page)
   const market = await tapTab(page, '市场')
   const site = market.getByRole('tab', { name: '杭州' })
   const listed = page.waitForResponse(

@@ -1,11 +1,11 @@
-import { answerDialog, expect, opened, openRoute, startLoggedIn, tapTab, test } from './fixtures'
+import { answerDialog, expect, opened, openHome, openRoute, startLoggedIn, tapTab, test } from './fixtures'
 
 const MESSAGES = 'pages/tabbar/message/message'
 
 test.beforeEach(({ page, server }) => startLoggedIn(page, server))
 
 test('handling two order notices lowers the badges', async ({ page }) => {
-  await openRoute(page, 'pages/tabbar/home/home')
+  await openHome(page)
   const tab = await tapTab(page, '消息')
   const badges = [tab.locator('.van-badge'), page.locator('.tab-bar').getByRole('button', { name: '消息' })]
   for (const badge of badges) await expect(badge).toContainText('5')

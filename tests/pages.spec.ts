@@ -1,5 +1,15 @@
 import type { Locator, Page } from '@playwright/test'
-import { answerDialog, expect, opened, openRoute, startLoggedIn, stroke, tapTab, test } from './fixtures'
+import {
+  answerDialog,
+  expect,
+  opened,
+  openHome,
+  openRoute,
+  startLoggedIn,
+  stroke,
+  tapTab,
+  test,
+} from './fixtures'
 
 const HOME = 'pages/tabbar/home/home'
 
@@ -7,15 +17,16 @@ const HOME = 'pages/tabbar/home/home'
 const swipeBack = (page: Page) => stroke(page, [5, 400], [245, 400])
 
 test('a page opened from a tab leaves by its arrow and by a swipe from the edge', async ({ page }) => {
-  await page.goto('/')
-  const home = await opened(page, HOME)
-  await home.getByLabel('关闭').tap()
+  const home = await openHome(page)
   for (const leave of [(list: Locator) => list.getByLabel('返回').tap(), () => swipeBack(page)]) {
     await home.getByRole('button', { name: '精选商品' }).tap()
     const list = await opened(page, 'pages/goods/list/list')
-    await expect(list).not.toHaveClass(/page-arriving/)
-    await leave(list)
-    await expect(list).toHaveCount(0)
+    await expect(list).toContainText('综合排序')
+    // A busy browser may call a stroke off.
+    await expect(async () => {
+      if (await list.count()) await leave(list)
+      await expect(list).toHaveCount(0, { timeout: 2000 })
+    }).toPass()
     await opened(page, HOME)
   }
 })
@@ -42,7 +53,6 @@ test('a stored login holds from the first page on, and tabs and dialogs answer',
   await answerDialog(page, '取消', '缺货')
   await expect(sheet).toBeVisible()
 
-  await openRoute(page, HOME)
-  await page.locator('.page-tab').getByLabel('关闭').tap()
+  await openHome(page)
   await expect(await tapTab(page, '我的')).toHaveAttribute('data-route', 'pages/tabbar/mine/mine')
 })

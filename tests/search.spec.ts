@@ -3,6 +3,7 @@ import {
   choosePhoto,
   expect,
   opened,
+  openHome,
   openRoute,
   startLoggedIn,
   tapTab,
@@ -15,10 +16,7 @@ test('a word is searched on another site, and a result collected, found again an
   server,
 }) => {
   await startLoggedIn(page, server)
-  await page.goto('/')
-  // The home tab's notice lies over the search bar.
-  await page.getByRole('button', { name: '关闭' }).tap()
-  await (await opened(page, 'pages/tabbar/home/home')).getByRole('search').tap()
+  await (await openHome(page)).getByRole('search').tap()
   const search = await opened(page, 'pages/common/search/search')
   await search.getByPlaceholder('搜索商品关键字或货号').fill('连衣裙')
   await search.getByText('搜索', { exact: true }).tap()

@@ -61,8 +61,7 @@ export async function atRest(page: Page) {
     page.evaluate(async () => {
       const { last } = window.sweptCalls
       for (let frame = 0; frame < 5; frame++) {
-        const waits =
-          !document.querySelector('.page') || document.querySelector('.page-waits, .screen-shield')
+        const waits = !document.querySelector('.page') || document.querySelector('.page-waits')
         if (waits || window.sweptCalls.open || window.sweptCalls.last !== last) return true
         await new Promise(requestAnimationFrame)
       }

@@ -46,19 +46,6 @@ it('reports a tap beside it and on its cross, and stays until its owner hides it
   wrapper.unmount()
 })
 
-it('drops taps while it leaves', async () => {
-  const { wrapper, asked, set } = makeOwner()
-  const tapped = vi.fn()
-  await set(true)
-  wrapper.find('input').element.addEventListener('click', tapped)
-  await set(false)
-  wrapper.find('input').element.click()
-  await wrapper.find('.van-overlay').trigger('click')
-  expect(tapped).not.toHaveBeenCalled()
-  expect(asked).not.toHaveBeenCalled()
-  wrapper.unmount()
-})
-
 it('closes by the back key before the page does, the upper one first', async () => {
   const lower = makeOwner()
   const upper = makeOwner()

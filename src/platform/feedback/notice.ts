@@ -1,3 +1,4 @@
+import { holdTaps } from '../pages/tapShield'
 import './notice.css'
 
 /**
@@ -36,6 +37,8 @@ const getLayer = (): Layer => {
   const root = document.createElement('div')
   root.className = 'ph-notice'
   root.append(mask, toast)
+  // Impatience: what the mask is about to uncover isn't meant.
+  root.addEventListener('click', holdTaps)
   document.body.append(root)
   layer = { root, mask, title, toast, icon, text }
   return layer

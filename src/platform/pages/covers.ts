@@ -1,3 +1,5 @@
+import { holdTaps } from './tapShield'
+
 /** Something open over the pages: a popup, a picture preview. */
 export interface Cover {
   /** It belongs to the page in front, or to none. */
@@ -10,10 +12,14 @@ const covers: Cover[] = []
 
 /** Opened, the latest above the others. Gives back what takes it off again. */
 export function addCover(cover: Cover): () => void {
+  const holds = () => cover.inFront() && holdTaps()
   covers.push(cover)
+  holds()
   return () => {
     const place = covers.indexOf(cover)
-    if (place >= 0) covers.splice(place, 1)
+    if (place < 0) return
+    covers.splice(place, 1)
+    holds()
   }
 }
 

@@ -277,7 +277,7 @@ test('a pull from the edge ends in its place or takes the page away, whatever ha
   width.mockRestore()
 })
 
-test('a page that stood there at once leaves as its kind does, and no tap reaches what it uncovers', async () => {
+test('a page that stood there at once leaves as its kind does', async () => {
   vi.stubGlobal('matchMedia', () => ({ matches: false }))
   let arrive = () => {}
   const finished = new Promise<void>((resolve) => (arrive = resolve))
@@ -289,10 +289,9 @@ test('a page that stood there at once leaves as its kind does, and no tap reache
   goBack()
   await settled()
   expect(animate.mock.calls.flat(2)).toContainEqual({ transform: 'translate3d(100%, 0, 0)', opacity: '1' })
-  expect(screen.find('.screen-shield').exists()).toBe(true)
   arrive()
   await settled()
-  expect(screen.find('.screen-shield, [data-route=a]').exists()).toBe(false)
+  expect(screen.find('[data-route=a]').exists()).toBe(false)
   Reflect.deleteProperty(Element.prototype, 'animate')
   vi.unstubAllGlobals()
 })

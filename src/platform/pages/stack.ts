@@ -10,6 +10,7 @@ import {
 } from 'vue'
 import { closeCover } from './covers'
 import { buildQuery, joinAddress, parseQuery, splitAddress } from './query'
+import { holdTaps } from './tapShield'
 import type {
   BarColors,
   CloseOptions,
@@ -243,6 +244,7 @@ export const firstDrawing = new Promise<void>((resolve) => (drawnFirst = resolve
 /** The page's component stands on the screen. */
 export function pageDrawn(page: LivePage): void {
   drawnFirst()
+  if (!isTab(page)) holdTaps()
   page.ready = true
   tellShown(stack.value)
 }
@@ -274,6 +276,12 @@ export const inSight = computed(() => {
   return seen
 })
 
+/**
+ * Style of a page that is out of sight. With `visibility` alone the browser would compute the styles of all its elements
+ * anew when it is covered, and again on the way back. Intersection observers in it report that nothing intersects.
+ */
+export const outOfSight = { visibility: 'hidden', contentVisibility: 'hidden' } as const
+
 const without = (...pages: LivePage[]) => {
   drawn.value = drawn.value.filter((page) => !pages.includes(page))
 }
@@ -297,6 +305,8 @@ function settle(now: readonly LivePage[], before: readonly LivePage[]): void {
   const moves = covers ? enters : now[0] === before[0]
   const seen = inSight.value
 
+  // The tab bar stays where it is: from tab to tab the finger may be quick.
+  if (top !== before.at(-1) && !(isTab(top) && isTab(before.at(-1)))) holdTaps()
   if (!enters) without(...drawn.value.filter(({ phase }) => phase.value === 'held'))
   for (const page of gone) {
     if (!moves || page.animation === 'none' || !seen.has(page)) without(page)

@@ -1,0 +1,132 @@
+import { setTimeout } from 'node:timers/promises'
+import type { Locator, Page } from '@playwright/test'
+import { answerDialog, expect, opened, openRoute, startLoggedIn, test } from './fixtures'
+
+/** A finger that taps on in haste does one step: what comes under it takes none of the taps. */
+interface Step {
+  /** Leads to the button and gives it. */
+  to(page: Page): Promise<Locator>
+  taps: number
+  /** The time from tap to tap, in ms. */
+  paces: number[]
+  /** Answered at once, and after a second. */
+  call?: string
+  /** What the step leads to, and what stands there afterwards. */
+  then(page: Page): Promise<unknown>
+  /** What the taps must not send. */
+  unsent: string
+}
+
+/**
+ * The finger comes down on the same place again and again, whatever has come there meanwhile. The page's clock goes along
+ * with the taps: on a slow machine the finger would seem to pause.
+ */
+async function tapInHaste(page: Page, target: Locator, taps: number, pace: number) {
+  await target.tap({ trial: true })
+  const { x, y, width, height } = (await target.boundingBox())!
+  await page.clock.pauseAt(await page.evaluate(() => Date.now() + 10_000))
+  for (let tap = 0; tap < taps; tap++) {
+    await page.touchscreen.tap(x + width / 2, y + height / 2)
+    for (let time = 0; time < pace; time += 10) {
+      await setTimeout(10)
+      await page.clock.runFor(10)
+    }
+  }
+  await page.clock.resume()
+}
+
+async function toDropOrders(page: Page) {
+  await (
+    await openRoute(page, 'pages/e-commerce/dropshipping/index')
+  )
+    .getByText('抖音', { exact: true })
+    .tap()
+  const list = await opened(page, 'pages/e-commerce/dropshipping/order/order')
+  await list.getByLabel('关闭提示').tap()
+  await list.locator('.drop-order-cell', { hasText: '6904100000000000002' }).getByRole('checkbox').tap()
+  return list.getByText('前往代发')
+}
+
+async function toDropOrderForm(page: Page) {
+  await (await toDropOrders(page)).tap()
+  const form = await opened(page, 'pages/order/submitOrder/submitDropShippingOrder')
+  await answerDialog(page, '我已知晓')
+  return form.getByText('立即支付')
+}
+
+const toGoods = (page: Page) => openRoute(page, 'pages/goods/details/details', { id: 10008 })
+
+const toGoodsMenu = async (page: Page) => (await toGoods(page)).getByText('上传/工具')
+
+const steps: Record<string, Step> = {
+  前往代发: {
+    to: toDropOrders,
+    taps: 6,
+    paces: [200, 350],
+    call: 'getWpListSite',
+    then: (page) => answerDialog(page, '我已知晓'),
+    unsent: 'saveOrderV2',
+  },
+  立即支付: {
+    to: toDropOrderForm,
+    taps: 2,
+    paces: [330, 450],
+    call: 'saveOrderV2',
+    then: async (page) => expect(await opened(page, 'pages/order/payOrder/payOrder')).toContainText('共1单'),
+    unsent: 'mrvPay',
+  },
+  申请退款: {
+    to: async (page) =>
+      (await openRoute(page, 'pages/order/details/details', { id: '861204573920181031' })).getByText(
+        '申请退款',
+      ),
+    taps: 6,
+    paces: [200, 350],
+    call: 'calculateRefundAmount',
+    then: async (page) =>
+      expect(await opened(page, 'pages/order/applyRefund/applyRefund')).toContainText('确认申请'),
+    unsent: 'refund/save',
+  },
+  加入代发车: {
+    to: async (page) => (await toGoods(page)).getByText('加入代发车'),
+    taps: 3,
+    paces: [200, 350],
+    then: (page) => expect(page.locator('.sku-popup')).toBeVisible(),
+    unsent: 'cart/addNew',
+  },
+  '上传/工具': {
+    to: toGoodsMenu,
+    taps: 3,
+    paces: [200, 350],
+    then: (page) => expect(page.locator('.zr-sheet')).toBeVisible(),
+    unsent: 'cart/addNew',
+  },
+  '关 闭': {
+    async to(page) {
+      await (await toGoodsMenu(page)).tap()
+      return page.getByText('关 闭')
+    },
+    taps: 3,
+    paces: [200, 350],
+    then: (page) => expect(page.locator('.van-popup:visible')).toHaveCount(0),
+    unsent: 'cart/addNew',
+  },
+}
+
+for (const [name, { to, taps, paces, call, then, unsent }] of Object.entries(steps))
+  for (const pace of paces)
+    for (const wait of call ? [0, 1000] : [0])
+      test(`${name}: ${taps} taps, one each ${pace} ms, answered after ${wait} ms`, async ({
+        page,
+        server,
+      }) => {
+        await page.clock.install()
+        await startLoggedIn(page, server)
+        const button = await to(page)
+        if (call) server.control.delay(call, wait, 9)
+        await tapInHaste(page, button, taps, pace)
+        await then(page)
+        // By now the server would have heard of a tap that got through.
+        await setTimeout(500)
+        expect(server.control.requests(unsent)).toEqual([])
+      })
