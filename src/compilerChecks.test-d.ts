@@ -2,10 +2,13 @@
 import { expectTypeOf } from 'vitest'
 import { navigateTo } from '@/common/common'
 import { router } from '@/common/router'
+import { read, type Fields } from '@/common/shape'
 import { usePagedList } from '@/components/zrview-ui/libs/pagedList'
 import { appEvents, asLink, openPage, switchTab, usePageContext } from '@/platform'
 import type { PageAnswers, PageQueries, Route } from '@/platform'
 import { $api } from '@/project/api'
+import { get } from '@/project/api/calls'
+import type { Id, Money } from '@/project/records/common'
 import type { ShippingAddress, WalletRecord } from '@/project/records/user'
 
 // Queries and answers are entered under routes that exist.
@@ -56,3 +59,32 @@ expectTypeOf(usePagedList(null, loadRecords, { read: () => ({ rows: [1], total: 
 >()
 // @ts-expect-error rows that the call doesn't bring
 usePagedList(null, loadRecords, { loaded: (_: { rows: ShippingAddress[] }) => {} })
+
+interface Parcel {
+  id: Id
+  fee: Money
+  courier: string
+  count?: number
+  isOpen: boolean
+  pictures: string[]
+  site: { code: string }
+  notes: Record<string, string>
+}
+/** The fields without which a shape does not compile. */
+type Demanded<T> = { [Field in keyof T]-?: Omit<Fields<T>, Field> extends Fields<T> ? never : Field }[keyof T]
+expectTypeOf<Demanded<Parcel>>().toEqualTypeOf<
+  'courier' | 'count' | 'isOpen' | 'pictures' | 'site' | 'notes'
+>()
+
+declare const rest: Omit<Fields<Parcel>, 'site' | 'pictures' | 'notes'>
+read<Parcel>(fromServer, { ...rest, site: { code: 'text' }, pictures: ['text'], notes: 'asIs' })
+// @ts-expect-error the site's shape lacks the code
+read<Parcel>(fromServer, { ...rest, site: {}, pictures: ['text'], notes: 'asIs' })
+// @ts-expect-error the pictures are texts
+read<Parcel>(fromServer, { ...rest, site: { code: 'text' }, pictures: [], notes: 'asIs' })
+// @ts-expect-error the notes are texts: keyed('text')
+read<Parcel>(fromServer, { ...rest, site: { code: 'text' }, pictures: ['text'], notes: {} })
+
+const unread = await get<Parcel>('v1/parcel')
+// @ts-expect-error a reply that no shape has read
+void unread.data.courier

@@ -13,10 +13,11 @@ interface Order {
 }
 
 const orderShape: Fields<Order> = {
+  order_sn: 'asIs',
   status: 'number',
   remark: 'text',
-  tags: [],
-  lines: [having('id', { count: 'number', pictures: [] })],
+  tags: ['text'],
+  lines: [having('id', { id: 'asIs', count: 'number', pictures: ['text'] })],
   site: { open: 'number' },
   refund: optional({ type: 'number' }),
   specs: keyed({ shown: 'number' }),

@@ -6,7 +6,7 @@ import { read, type Shape } from './shape'
 export const stored = <T>(key: string, shape: NoInfer<Shape<T>>): T => read<T>(storage.get(key), shape)
 
 /** Unlike a reply, a record in place of a stored list is no list. */
-export function storedList<Row>(key: string, row?: NoInfer<Shape<Row>>): Row[] {
+export function storedList<Row>(key: string, row: NoInfer<Shape<Row>>): Row[] {
   const list = storage.get(key)
   return Array.isArray(list) ? read<Row[]>(list, [row] as Shape<Row[]>) : []
 }

@@ -49,5 +49,5 @@ test('the home opens although its lists hold null rows', async () => {
   server.reply('getShopList', [null, { id: 1, shop_name: null, goods: null, main_cate: [null] }])
   const app = await launchApp({ real: /tabbar\/home/ })
   await expect.poll(app.text).toContain('碎花裙')
-  expect($user.getSites()).toEqual([site])
+  expect($user.getSites()).toMatchObject([{ ...site, site_id: 1 }])
 })

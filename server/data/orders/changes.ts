@@ -60,9 +60,10 @@ export function changeRemark(order: Order, remark: string) {
 export function changeAddress(order: Order, receiver: OrderReceiver) {
   if (!isUnpaid(order)) checkUnshipped(order)
   checkNoWaybill(order)
-  const obstacle = obstacleTo(order.courier, receiver.province_id)
+  const province = Number(receiver.province_id)
+  const obstacle = obstacleTo(order.courier, province)
   if (obstacle) refuse(obstacle)
-  if (rateTo(order.courier, receiver.province_id).freight > order.rate.freight)
+  if (rateTo(order.courier, province).freight > order.rate.freight)
     refuse('新地址的运费有变更，无法修改，请退款后重新下单')
   order.receiver = receiver
   log(order, '修改地址', `收货地址改为：${addressText(receiver)}`)
@@ -77,7 +78,7 @@ export function changeCourier(owner: Owner, order: Order, id: number) {
     site: order.site,
     isGift: order.type === deliverType.gift,
     platform: order.source.platform,
-    province: order.receiver.province_id,
+    province: Number(order.receiver.province_id),
   })
   settleChange(owner, order, booked, '修改快递', `${order.courier.name}改为${booked.courier.name}`)
 }

@@ -70,7 +70,12 @@ export function createOrder(owner: Owner, wanted: WantedOrder): Order {
 
   const order = orderOf({
     ...plain,
-    ...bookCourier(courierId, { site, isGift, platform: source.platform, province: receiver.province_id }),
+    ...bookCourier(courierId, {
+      site,
+      isGift,
+      platform: source.platform,
+      province: Number(receiver.province_id),
+    }),
     id: orderId(nextSerial(owner)),
     site,
     type: isGift ? deliverType.gift : deliverType.normal,

@@ -1,9 +1,9 @@
-import type { Count, Money } from '@/project/records/common'
+import type { Count, Id, Money } from '@/project/records/common'
 import type { FavouritesQuery } from '@/project/api/user/favourites'
 
 /** Goods or a stall, as the list draws it. */
 export interface Favourite {
-  id: number
+  id: Id
   picture: string
   title: string
   lines: string[]
@@ -17,8 +17,8 @@ export interface Favourite {
 export interface FavouriteKind<Item> {
   load(query: FavouritesQuery): Promise<Count & { data: Item[] }>
   describe(item: Item): Favourite
-  pin(id: number, is_top: number): Promise<unknown>
-  remove(ids: number[]): Promise<unknown>
+  pin(id: Id, is_top: number): Promise<unknown>
+  remove(ids: Id[]): Promise<unknown>
   open(favourite: Favourite): void
   /** The details page tells by it that the list has changed. */
   event: 'collectionGoodsUpdate' | 'collectionShopUpdate'

@@ -2,7 +2,6 @@
 import { expect, test } from 'vitest'
 import { $api } from '@/project/api'
 import type { CartGoods, CartLine, CartShop } from '@/project/records/cart'
-import type { SubmitSite } from '@/project/records/submitOrder'
 import { $user } from '@/project/user'
 import { logIn, openApp, server, type Screen } from '@/testing/app'
 import { settle, totalsOf } from './cartRules'
@@ -55,7 +54,7 @@ test('the last count asked for wins, and settling waits for it', async () => {
   expect(app.sent('cart/editNew')).toMatchObject([{ count: 2 }, { count: 4 }])
   expect(await storedCount()).toBe(4)
   expect(app.top().route).toBe('pages/order/submitOrder/submitOrder')
-  expect($user.getSubmitOrderContent<SubmitSite[]>(8)).toMatchObject([
+  expect($user.getSubmitOrderContent(8)).toMatchObject([
     { site_code: 'www', shop_list: [{ goods_list: [{ sku: [{ count: 4 }] }] }] },
   ])
 })

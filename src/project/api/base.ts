@@ -1,4 +1,5 @@
 /** Sites and their home data, categories, announcements, regions, size groups and activities. */
+import { having } from '@/common/shape'
 import { settings } from '@/settings'
 import { returnAddressShape } from '../records/afterSalesShapes'
 import type { Count, ListQuery, Loose } from '../records/common'
@@ -82,7 +83,10 @@ export const base = {
     ),
   loadSystemNoticeInfo: (params: { id: number | string }) =>
     get<SystemNoticeInfo>('v1/getNoticeInfo', params).then(
-      reads({ author: 'text', content: 'text' }, 'title'),
+      reads(
+        { title: 'text', create_time: 'text', author: 'text', click: 'number', content: 'text' },
+        'title',
+      ),
     ),
   loadReturnAddressList: () =>
     get<ReturnAddress[]>('v1/refund/getRefundAddressList').then(reads([returnAddressShape])),
@@ -91,7 +95,9 @@ export const base = {
     ask<SizeGroup[]>('pt/upGoods/getSpecValueGroup').then(reads([{ children: [{ title: 'text' }] }])),
 
   loadActivityInfo: (params: { id: number | string }, site?: string) =>
-    get<Activity>('v1/sellerActivity/getInfo', params, site).then(reads(activityShape)),
+    get<Activity | undefined>('v1/sellerActivity/getInfo', params, site).then(
+      reads(having<Activity>('type', activityShape)),
+    ),
   loadActivitySignInfo: (params: SignUp) =>
     ask<{ is_join: number }>('sellerSign/sellerActivity/getInfo', params, 'www').then(
       reads({ is_join: 'number' }),

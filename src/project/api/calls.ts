@@ -1,6 +1,6 @@
 /** What the groups of server calls are written with: one line names the server, the verb and the path. */
 import { config } from '@/common/config'
-import { having, read, type Shape } from '@/common/shape'
+import { isSet, read, type Shape } from '@/common/shape'
 import {
   http,
   unanswered,
@@ -13,6 +13,15 @@ import {
 /** `Data` is the reply's `data`, `Beside` what callers read next to it. */
 export type Reply<Data = unknown, Beside = unknown> = Promise<ApiReply<Data> & Beside>
 
+declare const unread: unique symbol
+
+/** `data` before `reads`: pages can't use it. */
+interface Unread<Data> {
+  [unread]: Data
+}
+type Received<Data> = unknown extends Data ? unknown : Unread<Data>
+type DataOf<Answer> = Answer extends { data: Unread<infer Data> } ? Data : never
+
 type Method = 'GET' | 'POST' | 'DELETE'
 
 /** A site-bound call names its site; without one the current site's code goes along. */
@@ -22,14 +31,14 @@ function server(address: (path: string) => string, timeout?: number) {
   const call =
     (method: Method, changes: boolean) =>
     <Data = unknown, Beside = unknown>(path: string, data: object = {}, site?: string) =>
-      http.request<Data>({
+      http.request({
         url: address(path),
         method,
         data,
         header: siteHeader(site),
         timeout,
         changes,
-      }) as Reply<Data, Beside>
+      }) as Reply<Received<Data>, Beside>
 
   return {
     get: call('GET', false),
@@ -57,29 +66,29 @@ export const upload = <Data>(
   filePath: string,
   name: string,
   more?: Pick<UploadOptions, 'fileType' | 'formData'>,
-) => http.upload<Data>({ url: config.getImageApi(path), filePath, name, ...more })
+) => http.upload<Unread<Data>>({ url: config.getImageApi(path), filePath, name, ...more })
 
 /**
  * Reads a reply's `data` by its shape: `get<Row[]>(path, params).then(reads([rowShape]))`. A record that lacks its
  * `needed` field makes the call fail.
  */
 export const reads =
-  <Answer extends { data: unknown }>(
-    shape: NoInfer<Shape<Answer['data']>>,
-    needed?: NoInfer<keyof Answer['data'] & string>,
+  <Answer extends { data: Unread<unknown> }>(
+    shape: NoInfer<Shape<DataOf<Answer>>>,
+    ...needed: NoInfer<keyof DataOf<Answer> & string>[]
   ) =>
-  (reply: Answer): Answer => {
-    if (needed && !having<Answer['data']>(needed)(reply.data)) throw unreadableReply()
-    return { ...reply, data: read<Answer['data']>(reply.data, shape) }
+  (reply: Answer): Omit<Answer, 'data'> & { data: DataOf<Answer> } => {
+    if (!needed.every((field) => isSet(reply.data, field))) throw unreadableReply()
+    return { ...reply, data: read<DataOf<Answer>>(reply.data, shape) }
   }
 
 /**
  * For a call that changes something: a reply without this field tells nothing of what was done. It stands before `reads`.
  */
 export const brings =
-  <Answer extends { data: unknown }>(needed: NoInfer<keyof Answer['data'] & string>) =>
+  <Answer extends { data: Unread<unknown> }>(needed: NoInfer<keyof DataOf<Answer> & string>) =>
   (reply: Answer): Answer => {
-    if (!having<Answer['data']>(needed)(reply.data)) throw unanswered(reply, -101)
+    if (!isSet(reply.data, needed)) throw unanswered(reply, -101)
     return reply
   }
 

@@ -1,7 +1,14 @@
 /** Market goods: lists, details, search by picture, error feedback, and the user's image space for own goods. */
-import { siteGoodsShape, type GiftGoods, type SiteGoods } from '../records/addedGoods'
+import { siteGiftsShape, type GiftGoods, type SiteGoods } from '../records/addedGoods'
 import type { Count, Id, ListQuery, SiteInfo } from '../records/common'
-import { goodsRowShape, goodsShape, type GoodsItem, type GoodsRow, type OutsideGoods } from '../records/goods'
+import {
+  goodsRowShape,
+  goodsShape,
+  outsideGoodsShape,
+  type GoodsItem,
+  type GoodsRow,
+  type OutsideGoods,
+} from '../records/goods'
 import { marketCategoryRulesShape, type MarketCategoryRules } from '../records/marketCategory'
 import { ask, get, image, reads } from './calls'
 
@@ -12,7 +19,7 @@ export const goods = {
     ),
   /** 2: gifts, 3: added services. */
   loadGiftGoodsList: (params: { goods_type: 2 | 3 }) =>
-    get<SiteGoods<GiftGoods>[]>('v1/getLpGoodsListSite', params).then(reads([siteGoodsShape])),
+    get<SiteGoods<GiftGoods>[]>('v1/getLpGoodsListSite', params).then(reads([siteGiftsShape])),
   loadActivityGoodsList: (params: ListQuery, site?: string) =>
     get<GoodsRow[]>('v1/getActivityGoodsList', params, site).then(reads([goodsRowShape])),
   loadGoodsDetail: (params: { goods_id: Id }, site?: string) =>
@@ -23,13 +30,11 @@ export const goods = {
     const body = { img_base64: picture, ...params }
     return kind === 0
       ? image.ask<GoodsRow[], Count>('soutu/searchMvrGoodsV2', body, site).then(reads([goodsRowShape]))
-      : image
-          .post<OutsideGoods[], Count>('soutu/searchTbGoods', body, site)
-          .then(reads([{ shopLink: 'text' }]))
+      : image.post<OutsideGoods[], Count>('soutu/searchTbGoods', body, site).then(reads([outsideGoodsShape]))
   },
 
   loadErrorFeedbackTypeDatas: (params: { goods_id: Id }) =>
-    get<{ id: Id; name: string }[]>('v1/goods/getGoodsLogType', params).then(reads([{}])),
+    get<{ id: Id; name: string }[]>('v1/goods/getGoodsLogType', params).then(reads([{ name: 'text' }])),
   submitErrorFeedback: (params: {
     goods_id: Id
     error_types: unknown[]

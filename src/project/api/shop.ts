@@ -2,6 +2,7 @@
 import type { Count, Id, ListQuery } from '../records/common'
 import {
   shopCategoryShape,
+  shopContactShape,
   shopShape,
   type ShopCategory,
   type ShopContact,
@@ -16,11 +17,11 @@ export const shop = {
   loadShopTagDatas: (params: Record<string, never>, site?: string) =>
     get<ShopTag[]>('v1/getSellerTagList', params, site).then(reads([{ tag_name: 'text' }])),
   loadAllShop: (params: { sort?: string }, site?: string) =>
-    get<ShopItem[]>('v1/getAllShop', params, site).then(reads([{ shop_name: 'text' }])),
+    get<ShopItem[]>('v1/getAllShop', params, site).then(reads([shopShape])),
   loadShopDetail: (params: { shop_id: Id }, site?: string) =>
     get<ShopItem>('v1/getShopInfo', params, site).then(reads(shopShape, 'id')),
   loadShopContact: (params: { shop_id: Id }) =>
-    get<ShopContact>('v1/getshopContact', params).then(reads({}, 'id')),
+    get<ShopContact>('v1/getshopContact', params).then(reads(shopContactShape, 'id')),
   addShopContactStatistics: (params: object, site?: string) => get('v1/addShopContactNum', params, site),
   /** `following` 1 ends it. */
   collectionShop: (params: { shop_id: Id }, following?: number) =>

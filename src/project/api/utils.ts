@@ -1,10 +1,10 @@
 /** Verification codes, top-ups and small services. */
 import { settings } from '@/settings'
 import type { Id } from '../records/common'
-import { codeType, type PaymentOrder } from '../records/user'
+import { codeType, paymentOrderShape, type PaymentOrder } from '../records/user'
 import type { LogisticsTrace } from '../records/order'
 import { traceShape } from '../records/orderShapes'
-import { ask, get, post, reads, upload } from './calls'
+import { ask, get, reads, upload } from './calls'
 import { http } from './http'
 
 interface CodeRequest {
@@ -24,19 +24,21 @@ export const utils = {
     ask<{ yz_code: string }>(
       needsLogin(params) ? 'newapi/user/users/sendMsgCode' : 'newapi/user/users/sendMsgCodeNoLogin',
       params,
-    ).then(reads({})),
+    ).then(reads({ yz_code: 'text' })),
   sendEmailCode: (params: CodeRequest & { email: string }) =>
     ask<{ yz_code: string }>(
       needsLogin(params) ? 'newapi/user/users/sendMsgCodeEmail' : 'newapi/user/users/sendMsgCodeEmailNoLogin',
       params,
-    ).then(reads({})),
+    ).then(reads({ yz_code: 'text' })),
 
   analysisAddress: (params: object) => get('v1/region/getResolveAddress', params),
   alipayRecharge: (params: { amount: number | string; type: number; return_url: string }) =>
     // What it makes costs nothing until it is paid.
-    ask<PaymentOrder>('pay/rechargePay', params),
+    ask<PaymentOrder>('pay/rechargePay', params).then(reads(paymentOrderShape)),
   uploadTempImage: (filePath: string) =>
-    upload<{ file_path: string }>('saveKfTmpFile', filePath, 'file_upload'),
+    upload<{ file_path: string }>('saveKfTmpFile', filePath, 'file_upload').then(
+      reads({ file_path: 'text' }),
+    ),
   readNotice: (params: { id_list: Id[]; type: 'refund' }) => ask('common/setRead', params),
   logisticsTraceSearch: (params: { mailNo: string; tel?: string }) =>
     ask<LogisticsTrace>('v1/logistic/wpTrajectory', params).then(reads(traceShape)),

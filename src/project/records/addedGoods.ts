@@ -1,6 +1,6 @@
 /** The platform's own goods: what can be put into a parcel (added services, hang tags), and gifts. */
 import type { Fields } from '@/common/shape'
-import type { Id, Money, SiteInfo } from './common'
+import { siteInfoShape, type Id, type Money, type SiteInfo } from './common'
 
 export interface AddedSku {
   sku_id: Id
@@ -45,7 +45,20 @@ export interface HangTag {
   num: number
 }
 
-export const siteGoodsShape = {
-  site_info: {},
-  list: [{ goods_type: 'number', sku_list: [{ store_count: 'number' }] }],
-} satisfies Fields<SiteGoods<AddedGoods>>
+const addedGoodsShape: Fields<AddedGoods> = {
+  title: 'text',
+  goods_type: 'number',
+  sku_list: [
+    { sku_code: 'text', key_name: 'text', thumb_url: 'text', sku_img: 'text', store_count: 'number' },
+  ],
+}
+
+export const siteGoodsShape: Fields<SiteGoods<AddedGoods>> = {
+  site_info: siteInfoShape,
+  list: [addedGoodsShape],
+}
+
+export const siteGiftsShape: Fields<SiteGoods<GiftGoods>> = {
+  site_info: siteInfoShape,
+  list: [{ ...addedGoodsShape, goods_sn: 'text', thumb_url: 'text', goods_site_info: siteInfoShape }],
+}

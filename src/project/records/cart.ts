@@ -1,7 +1,13 @@
 /** The drop-shipping cart as the server lists it: stalls, their goods, and a line for each SKU. */
 import type { Fields } from '@/common/shape'
-import type { Id, SiteInfo } from './common'
-import type { SubmitGoods, SubmitShop, SubmitSku } from './submitOrder'
+import { siteInfoShape, type Id, type SiteInfo } from './common'
+import {
+  submitGoodsShape,
+  submitSkuShape,
+  type SubmitGoods,
+  type SubmitShop,
+  type SubmitSku,
+} from './submitOrder'
 
 export interface CartLine extends SubmitSku {
   /** Sent as `c_id`. */
@@ -24,14 +30,8 @@ export interface CartShop extends SubmitShop {
 
 export const cartShopShape: Fields<CartShop> = {
   shop_name: 'text',
-  site_info: {},
+  site_info: siteInfoShape,
   goods_list: [
-    {
-      goods_type: 'number',
-      goods_is_onsale: 'number',
-      is_xiugai: 'number',
-      refund_type: 'number',
-      sku: [{ key_name: 'text', count: 'number', is_onsale: 'number', store_count: 'number' }],
-    },
+    { ...submitGoodsShape, is_xiugai: 'number', sku: [{ ...submitSkuShape, is_onsale: 'number' }] },
   ],
 }

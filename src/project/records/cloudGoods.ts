@@ -50,6 +50,7 @@ export interface CloudGoodsItem {
 }
 
 export const cloudGoodsShape: Fields<CloudGoodsItem> = {
+  title: 'text',
   goods_sn: 'text',
   shop_name: 'text',
   cate_path: 'text',
@@ -74,7 +75,9 @@ export interface CloudGoodsTask {
 
 export const cloudTaskShape: Fields<CloudGoodsTask> = {
   status: 'number',
+  goods_title: 'text',
   goods_image: [{ url: 'text' }],
   shop_name: 'text',
+  err_msg: 'text',
   create_time: 'number',
 }

@@ -1,3 +1,5 @@
+import type { Fields } from '@/common/shape'
+
 /** Ids and amounts come as numbers or as texts; amounts are yuan unless a field says fen. */
 export type Id = number | string
 export type Money = number | string
@@ -39,6 +41,8 @@ export interface SiteInfo {
   name?: string
 }
 
+export const siteInfoShape: Fields<SiteInfo> = { site_code: 'text', site_name: 'text', name: 'text' }
+
 /** The server sends one and the same id now as a number, now as a text. */
 export const isSameId = (id: Id | undefined, other: Id | undefined): boolean =>
   id !== undefined && String(id) === String(other)
@@ -51,4 +55,13 @@ export interface Consignee {
   receive_city: string
   receive_area: string
   receive_address: string
+}
+
+export const consigneeShape: Fields<Consignee> = {
+  receive_name: 'text',
+  receive_phone: 'text',
+  receive_province: 'text',
+  receive_city: 'text',
+  receive_area: 'text',
+  receive_address: 'text',
 }

@@ -1,3 +1,4 @@
+import type { Fields } from '@/common/shape'
 import type { Id, Money } from './common'
 
 /** The user's coupons of one kind. */
@@ -16,4 +17,14 @@ export interface CouponItem {
   use_scene: number
   use_scene_desc: string
   use_type_desc: string
+}
+
+export const couponShape: Fields<CouponItem> = {
+  name: 'text',
+  count: 'number',
+  coupon_intro: 'text',
+  coupon_end_time: 'text',
+  use_scene: 'number',
+  use_scene_desc: 'text',
+  use_type_desc: 'text',
 }

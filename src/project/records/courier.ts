@@ -4,15 +4,15 @@ import type { Id, Money } from './common'
 /** A courier that a site offers, as the server lists it. */
 export interface CourierItem {
   /** The site's entry: `wp_id` of an order, `def_wp_id` of a configuration. */
-  id: number
+  id: Id
   logistics_company: string
   /** The company's code and id. */
   code: string
-  courier_id: number
+  courier_id: Id
   /** Freight of one order in fen, service fee included. */
-  yf: number
+  yf: Money
   /** Fen a piece. */
-  service_price: number
+  service_price: Money
   /** A range of prices, for as long as no receiver is known. */
   yf_between?: string
   is_def?: number
@@ -21,7 +21,7 @@ export interface CourierItem {
   pt_list?: number[]
   /** Set: offered only after the server has refused an order's courier. */
   is_spare?: number
-  site_id: number
+  site_id: Id
 }
 
 /** A site's couriers. `wp_lp_list` comes when both kinds were asked for; else `wp_list` is the kind asked for. */
@@ -33,9 +33,9 @@ export interface SiteCouriers {
 /** A courier with its prices in yuan: the site's at first, a region's once the receiver is known. */
 export interface PricedCourier extends CourierItem {
   /** Freight of one order without the service fee. */
-  courier_price: number
+  courier_price: Money
   /** Yuan a piece. */
-  service_price: number
+  service_price: Money
   /** Above 0: it delivers to the region at this price. */
   status?: number
   /** Why it does not. */
@@ -75,9 +75,13 @@ export interface AreaPrice extends RegionIds {
 }
 
 const courierShape: Fields<CourierItem> = {
+  logistics_company: 'text',
+  code: 'text',
   is_scene: 'number',
   is_spare: 'number',
-  pt_list: [],
+  pt_list: ['number'],
   yf_between: 'text',
+  is_def: 'number',
 }
 export const siteCouriersShape: Fields<SiteCouriers> = { wp_list: [courierShape], wp_lp_list: [courierShape] }
+export const areaPriceShape: Fields<AreaPrice> = { courier_code: 'text', status: 'number', error_msg: 'text' }

@@ -1,6 +1,6 @@
 /** A user's application for a lower price on one goods item. Prices are yuan. */
 import type { Fields } from '@/common/shape'
-import type { Id, Money, SiteInfo } from './common'
+import { siteInfoShape, type Id, type Money, type SiteInfo } from './common'
 
 export const discountType = { goods: 1, sku: 2, combination: 3 } as const
 export const reviewStatus = { refused: -1, waiting: 0, passed: 1 } as const
@@ -45,11 +45,18 @@ export interface SellersDiscountItem extends DiscountBody {
 }
 
 export const discountShape: Fields<SellersDiscountItem> = {
-  site_info: {},
+  goods_sn: 'text',
+  thumb_url: 'text',
+  shop_name: 'text',
+  site_info: siteInfoShape,
   type: 'number',
   sh_status: 'number',
+  sh_status_text: 'text',
   status: 'number',
+  status_text: 'text',
   content: 'text',
-  image_list: [],
-  detail: [{}],
+  image_list: ['text'],
+  detail: [{ sku_code: 'text', thumb_url: 'text' }],
+  create_time: 'text',
+  update_time: 'text',
 }

@@ -1,10 +1,7 @@
 /** What Douyin tells of a category and a shop, and the product that it takes. */
-import type { Fields } from '@/common/shape'
+import { optional, type Fields } from '@/common/shape'
 import type { Id } from './common'
 import type { ProductSpecRule } from './uploadSpec'
-
-/** Yes comes as true, 1 or "1". */
-const flag = (value: unknown): boolean => Number(value) === 1
 
 export interface DyValueModule {
   /** "enum_diy" takes a material's name, "input" a number. */
@@ -37,7 +34,9 @@ export const dyPropertyShape: Fields<DyProperty> = {
   options: [{ name: 'text' }],
   multi_select_max: 'number',
   measure_templates: [
-    { value_modules: [{ prefix: 'text', suffix: 'text', units: [{ unit_name: 'text' }] }] },
+    {
+      value_modules: [{ input_type: 'text', prefix: 'text', suffix: 'text', units: [{ unit_name: 'text' }] }],
+    },
   ],
 }
 
@@ -72,16 +71,19 @@ export interface DyProductRule {
 }
 
 export const dyProductRuleShape: Fields<DyProductRule> = {
-  component_template_rule: { is_show: flag, must_input: flag, support_template_sub_type: 'text' },
+  component_template_rule: { is_show: 'flag', must_input: 'flag', support_template_sub_type: 'text' },
   product_spec_rule: {
     max_spec_num_limit: 'number',
-    support_property_diy: flag,
+    support_property_diy: 'flag',
     required_spec_details: [
       {
         sell_property_name: 'text',
-        is_required: flag,
-        support_diy: flag,
-        property_values: [{ sell_property_value_name: 'text' }],
+        is_required: 'flag',
+        support_diy: 'flag',
+        value_display_style: 'text',
+        property_values: [
+          { sell_property_value_name: 'text', value_pic: optional({ pic_type: 'text', pic_value: 'text' }) },
+        ],
       },
     ],
   },
@@ -103,7 +105,7 @@ export interface RectifyRule {
   ungranted_reason?: Id
 }
 
-export const rectifyRuleShape: Fields<RectifyRule> = { is_grant: flag }
+export const rectifyRuleShape: Fields<RectifyRule> = { is_grant: 'flag' }
 
 export const grantAnswer = { agree: 1, refuse: 2, later: 3 } as const
 export type GrantAnswer = (typeof grantAnswer)[keyof typeof grantAnswer]
@@ -113,6 +115,13 @@ type Level = (typeof categoryLevels)[number]
 
 /** The levels below the last have the id 0, or are absent. */
 export type PredictedCategory = Partial<Record<`${Level}_cid`, Id> & Record<`${Level}_cname`, string>>
+
+export const predictedCategoryShape: Fields<PredictedCategory> = {
+  first_cname: 'text',
+  second_cname: 'text',
+  third_cname: 'text',
+  fourth_cname: 'text',
+}
 
 export interface DyPrediction {
   recommend_id?: Id

@@ -1,7 +1,7 @@
 /** Market goods that are looked for to replace an order's line, or to be bound to a platform's goods. */
 import type { Fields } from '@/common/shape'
 import type { Id, Money } from './common'
-import type { GoodsActivity, SkuItem } from './goods'
+import { goodsActivityShape, skuShape, type GoodsActivity, type SkuItem } from './goods'
 
 export const searchMode = { number: 0, picture: 1, history: 2, outerCode: 3, gift: 4, ids: 5 } as const
 
@@ -45,13 +45,14 @@ export interface FoundGoods {
 
 export const foundGoodsShape: Fields<FoundGoods> = {
   goods_img: 'text',
+  thumb_url: 'text',
   goods_type: 'number',
   shop_name: 'text',
   goods_sn: 'text',
-  activity_info: [{}],
+  activity_info: [goodsActivityShape],
   is_order: 'number',
   is_perfect: 'number',
   refund_type: 'number',
   xj_time: 'number',
-  sku_list: [{}],
+  sku_list: [skuShape],
 }

@@ -1,5 +1,5 @@
 import { keyed, optional, type Fields } from '@/common/shape'
-import type { Id, Money, SiteInfo } from './common'
+import { siteInfoShape, type Id, type Money, type SiteInfo } from './common'
 import { sellerServiceShape, shopShape, type SellerService, type ShopItem } from './shop'
 
 export interface GoodsActivity {
@@ -7,9 +7,11 @@ export interface GoodsActivity {
   goods_list_image_url: string
 }
 
+export const goodsActivityShape: Fields<GoodsActivity> = { name: 'text', goods_list_image_url: 'text' }
+
 /** A row of the goods lists. */
 export interface GoodsRow {
-  id: number
+  id: Id
   title: string
   goods_sn: string
   thumb_url: string
@@ -32,6 +34,9 @@ export interface GoodsRow {
   shop_name: string
 }
 
+/** The words of a mark, for which the server may send 0 instead of none. */
+export const readWords = (words: unknown): string => (words && words !== '0' ? String(words) : '')
+
 /** What rows and whole records have in common. */
 const sharedShape: Fields<Pick<GoodsRow, Exclude<keyof GoodsRow & keyof GoodsItem, 'id'>>> = {
   title: 'text',
@@ -39,22 +44,24 @@ const sharedShape: Fields<Pick<GoodsRow, Exclude<keyof GoodsRow & keyof GoodsIte
   create_time: 'text',
   is_recommend: 'number',
   is_hot: 'number',
-  is_presale: (words) => (words && words !== '0' ? String(words) : ''),
+  is_presale: readWords,
   is_pass: 'number',
   refund_type: 'number',
-  activity_info: [{}],
+  activity_info: [goodsActivityShape],
 }
 
 /** `xj_time` stays as it came: in a list only the number 0 means on sale. */
 export const goodsRowShape: Fields<GoodsRow> = {
   ...sharedShape,
+  thumb_url: 'text',
+  price_range: 'text',
   is_video: 'number',
   seller_scope_lv: 'number',
   shop_name: 'text',
 }
 
 export interface SpecValue {
-  value_id: number
+  value_id: Id
   value: string
   thumb_url?: string
   img_src?: string
@@ -63,7 +70,7 @@ export interface SpecValue {
 }
 
 export interface SpecItem {
-  spec_id: number
+  spec_id: Id
   spec_name: string
   /** 1: the values carry pictures. */
   is_upload_image: number
@@ -91,6 +98,17 @@ export interface SkuItem {
   sku_img?: string
   thumb_url?: string
   img_url?: string
+}
+
+export const skuShape: Fields<SkuItem> = {
+  key: 'text',
+  key_name: 'text',
+  sku_code: 'text',
+  store_count: 'number',
+  today_lack: readWords,
+  sku_img: 'text',
+  thumb_url: 'text',
+  img_url: 'text',
 }
 
 export interface GoodsItem {
@@ -139,7 +157,7 @@ export interface GoodsItem {
   goods_site_info: SiteInfo
   shop_info: ShopItem
   seller_service?: SellerService
-  seller_id: number
+  seller_id: Id
   specs: Record<string, SpecItem>
   sku_list: SkuItem[]
 }
@@ -148,24 +166,35 @@ export const goodsShape: Fields<GoodsItem> = {
   ...sharedShape,
   goods_type: 'number',
   image_url: 'text',
-  goods_image: [{ url: 'text' }],
+  video_url: 'text',
+  goods_image: [{ url: 'text', thumb_url: 'text' }],
   image_desc: [{ url: 'text' }],
   image_type: 'number',
   is_copyright: 'number',
   cloud_disk: 'text',
+  cd_code: 'text',
+  remark: 'text',
   cate_path: 'text',
-  attrs: [{}],
+  attrs: [{ attr_name: 'text', value: 'text' }],
   update_time: 'text',
+  click_count: 'number',
+  collect_count: 'number',
   is_colGoods: 'number',
   is_order: 'number',
   is_on_sale: 'number',
   xj_time: 'number',
   is_xiugai: 'number',
-  goods_site_info: { site_code: 'text', site_name: 'text' },
+  site_id: 'number',
+  site_code: 'text',
+  goods_site_info: siteInfoShape,
   shop_info: shopShape,
   seller_service: optional(sellerServiceShape),
-  specs: keyed({ is_upload_image: 'number', data: [{ store_out: 'number' }] }),
-  sku_list: [{ key: 'text', key_name: 'text', store_count: 'number' }],
+  specs: keyed({
+    spec_name: 'text',
+    is_upload_image: 'number',
+    data: [{ value: 'text', thumb_url: 'text', img_src: 'text', store_out: 'number' }],
+  }),
+  sku_list: [skuShape],
 }
 
 export type ShownValue = SpecValue & {
@@ -192,7 +221,7 @@ export interface GoodsDetails extends GoodsItem {
 }
 
 export interface CollectGoodsItem {
-  goods_id: number
+  goods_id: Id
   title: string
   price: Money
   goods_sn: string
@@ -201,6 +230,16 @@ export interface CollectGoodsItem {
   xj_time: number | string
   is_top: number
   goods_site_info: SiteInfo
+}
+
+export const collectGoodsShape: Fields<CollectGoodsItem> = {
+  title: 'text',
+  goods_sn: 'text',
+  image: 'text',
+  shop_name: 'text',
+  xj_time: 'number',
+  is_top: 'number',
+  goods_site_info: siteInfoShape,
 }
 
 /** Goods that an image search found outside the market. */
@@ -212,4 +251,14 @@ export interface OutsideGoods {
   view_sales: string
   nick: string
   shopLink: string
+}
+
+export const outsideGoodsShape: Fields<OutsideGoods> = {
+  pic_url: 'text',
+  title: 'text',
+  item_loc: 'text',
+  view_price: 'text',
+  view_sales: 'text',
+  nick: 'text',
+  shopLink: 'text',
 }

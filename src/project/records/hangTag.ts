@@ -1,7 +1,7 @@
 /** Hang tags of the seller's own, which a site's warehouse keeps and puts on his orders. */
 import type { Fields } from '@/common/shape'
 import type { HangTag } from './addedGoods'
-import type { Id, SiteInfo } from './common'
+import { siteInfoShape, type Id, type SiteInfo } from './common'
 
 export const recovery = { on: 1, off: 2 } as const
 
@@ -54,20 +54,28 @@ export interface BrandApplyItem extends Omit<BrandApplyBody, 'order_brand_label_
 }
 
 export const brandLabelShape: Fields<BrandLabelItem> = {
+  brand_label_name: 'text',
   num: 'number',
   image_url: 'text',
-  site_info: {},
+  site_info: siteInfoShape,
   is_recovery: 'number',
   status: 'number',
+  create_time: 'text',
 }
 
 export const brandApplyShape: Fields<BrandApplyItem> = {
   image_url: 'text',
   courier_no: 'text',
   wp_name: 'text',
+  brand_name: 'text',
   remark: 'text',
-  site_info: {},
+  site_info: siteInfoShape,
   apply_num: 'number',
+  pay_amount: 'number',
   pay_status: 'number',
   status: 'number',
+  status_text: 'text',
+  warehous_num: 'number',
+  create_time: 'text',
+  update_time: 'text',
 }

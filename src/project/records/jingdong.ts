@@ -38,7 +38,7 @@ const features: [Fields<JdFeature>] = [{ key: 'text', fvalue: 'text' }]
 
 export const jdAttributeShape: Fields<JdAttribute> = {
   name: 'text',
-  isRequired: (value) => Boolean(value) && value !== '0',
+  isRequired: 'flag',
   inputType: 'number',
   features,
   attrValueList: [{ name: 'text', features }],
@@ -76,7 +76,7 @@ export interface JdValueRules {
   items: JdValueRule[]
 }
 
-const templateValue: Fields<JdTemplateValue> = { name: 'text', features: {} }
+const templateValue: Fields<JdTemplateValue> = { name: 'text', features: { class: 'text' } }
 
 export const jdValueRulesShape: Fields<JdValueRules> = {
   title: 'text',

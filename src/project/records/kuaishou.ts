@@ -45,9 +45,11 @@ export const ksCategoryConfigShape: Fields<KsCategoryConfig> = {
   propConfigs: optional([
     {
       propName: 'text',
+      required: 'flag',
       propInputType: 'text',
       options: [{ propValue: 'text' }],
       unitProp: [{ unitPropValueName: 'text' }],
+      customInput: 'flag',
       propValueMaximum: 'number',
       prePropValues: [{ propValues: [{}] }],
     },

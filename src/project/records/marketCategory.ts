@@ -42,7 +42,7 @@ export const marketCategoryRulesShape: Fields<MarketCategoryRules> = {
       attr_name: 'text',
       type: 'text',
       required: 'number',
-      values: [{ attr_value: 'text', options: optional({ option: [{ displayName: 'text' }] }) }],
+      values: [{ attr_value: 'text', id: 'text', options: optional({ option: [{ displayName: 'text' }] }) }],
     },
   ],
   specs: [

@@ -1,5 +1,6 @@
 /** What is sent to create an order, and what comes back. */
-import type { Id } from './common'
+import type { Fields } from '@/common/shape'
+import type { Id, Money } from './common'
 import type { OvertimeHours, SkuRef } from './orderConfig'
 import type { Receiver } from './user'
 
@@ -48,7 +49,7 @@ export interface PlatformOrderLine {
   pt_deliver_goods_num?: number
   pt_goods_count?: number
   /** Fen. */
-  pt_sku_price?: number
+  pt_sku_price?: Money
   goods_id: Id
   sku_id: Id
   key_name: string
@@ -76,9 +77,9 @@ export interface DropShippingOrderBody extends PlatformOrderBody {
   gift_sku_id: Id
   pt_order_seller_discount: number
   pt_order_platform_discount: number
-  post_insurance_amount: number
-  pt_post_amount: number
-  pt_pay_amount: number
+  post_insurance_amount: Money
+  pt_post_amount: Money
+  pt_pay_amount: Money
   /** 1688 only, by order number. */
   sub_platform_order_list: Record<string, { sub_platform_order_id?: string; sub_platform_type?: Id }>
   /** Douyin only. */
@@ -91,3 +92,5 @@ export interface NewOrder {
   /** Fen. */
   payment_money: number
 }
+
+export const newOrderShape: Fields<NewOrder> = { payment_money: 'number' }

@@ -1,5 +1,5 @@
 import { optional, type Fields } from '@/common/shape'
-import type { Id, SiteInfo } from './common'
+import { siteInfoShape, type Id, type SiteInfo } from './common'
 
 export const messageType = { stall: 1, user: 2 } as const
 export type MessageType = (typeof messageType)[keyof typeof messageType]
@@ -52,9 +52,10 @@ export const orderNoticeShape: Fields<OrderNoticeItem> = {
   notice_type: 'number',
   notice_type_text: 'text',
   check_status: 'number',
+  check_status_text: 'text',
   thumb_url: 'text',
   seller_name: 'text',
   goods_sn: 'text',
   content: 'text',
-  site_info: optional({}),
+  site_info: optional(siteInfoShape),
 }

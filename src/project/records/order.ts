@@ -1,5 +1,5 @@
 // The stand-in server loads this file for its codes: only types may be imported through '@/'.
-import type { Id, SiteInfo } from './common'
+import type { Id, Money, SiteInfo } from './common'
 
 export const orderStatus = { cancelled: 0, unpaid: 1, unshipped: 2, shipped: 3, afterSales: 5 } as const
 
@@ -39,11 +39,11 @@ export interface OrderReceiver {
   shipping_name: string
   mobile: string
   province: string
-  province_id: number
+  province_id: Id
   city: string
-  city_id: number
+  city_id: Id
   district: string
-  district_id: number
+  district_id: Id
   address: string
 }
 
@@ -67,8 +67,8 @@ export interface OrderGoodsItem {
   refund_additional: number
   /** 0: the line can be refunded, but not returned as goods. */
   refundType: number
-  product_price: number
-  additional_price: number
+  product_price: Money
+  additional_price: Money
   product_count: number
   /** Pieces that were refunded. */
   refund_product_count: number
@@ -82,7 +82,7 @@ export interface OrderServiceItem {
   thumb_url: string
   /** The service's name. */
   spec: string
-  product_price: number
+  product_price: Money
   product_count: number
   refund_product_count: number
 }
@@ -130,11 +130,11 @@ interface OrderSummary {
   order_deliver_after_time?: number | ''
   pt_deliver_out_time?: string
   /** What was paid, or is to be paid. */
-  payment_money: number
-  shipping_money: number
-  service_money: number
-  check_goods_money: number
-  additional_money: number
+  payment_money: Money
+  shipping_money: Money
+  service_money: Money
+  check_goods_money: Money
+  additional_money: Money
   /** Above 0: an after-sales request is open. */
   re_status: number
   /** Above 0: there is after-sales to show. */
@@ -169,13 +169,13 @@ export interface OrderItem extends OrderSummary, OrderReceiver {
   is_courier_intercept: number
 
   /** The goods with the added services, without `additional_money`. */
-  order_money: number
+  order_money: Money
   /** A piece. */
-  service_price: number
+  service_price: Money
   /** A piece. */
-  check_goods_price: number
-  refund_insurance_money: number
-  brand_label_money: number
+  check_goods_price: Money
+  refund_insurance_money: Money
+  brand_label_money: Money
   /** 0 for none. */
   coupon_id: Id
   /** 0 while the order has no after-sales record. */

@@ -1,5 +1,5 @@
 /** What a new order gets unless the user changes it there. */
-import { keyed, type Fields } from '@/common/shape'
+import { keyed, optional, type Fields } from '@/common/shape'
 import type { Id, Money } from './common'
 
 /** An inspection or a return service. */
@@ -22,6 +22,8 @@ export interface SkuRef {
   sku_code: string
 }
 
+const skuRefShape: Fields<SkuRef> = { sku_code: 'text' }
+
 export interface OvertimeHours {
   /** An order is shipped this long after the buyer paid; 0: off. */
   overtime_shipment_hour: number
@@ -34,7 +36,7 @@ export interface OvertimeHours {
 /** What the user's configuration and a platform shop's have in common. */
 export interface OrderDefaults extends OvertimeHours {
   /** The courier's `id`; 0: none. */
-  def_wp_id: number
+  def_wp_id: Id
   /** The inspection's `type`. */
   is_def_check_goods: number
   check_goods_price_arr?: ServiceOption[]
@@ -73,7 +75,7 @@ export interface SavedDefaults extends OvertimeHours {
 }
 
 export interface SaveConfigBody extends SavedDefaults {
-  def_kd_id: number
+  def_kd_id: Id
   def_order_type: number
   def_pt_shop_name: string
   def_pt_shop_id: ''
@@ -83,7 +85,7 @@ export interface SaveConfigBody extends SavedDefaults {
 export interface SaveShopConfigBody extends SavedDefaults {
   paitai: Id
   shop_id: Id
-  def_wp_id: number
+  def_wp_id: Id
   hpk_type: 0 | 3
   def_brand_label_id: 0
   pt_remark: string
@@ -95,7 +97,13 @@ export interface OrderSource {
   name: string
 }
 
-const serviceShape: Fields<ServiceOption> = { type: 'number', text_desc: 'text', disabled_site_id: [] }
+const serviceShape: Fields<ServiceOption> = {
+  type: 'number',
+  name: 'text',
+  text_desc: 'text',
+  disabled_site_id: [],
+  site_config: optional(keyed({ name: 'text', note: 'text' })),
+}
 
 export const orderDefaultsShape: Fields<OrderDefaults> = {
   is_def_check_goods: 'number',
@@ -105,10 +113,13 @@ export const orderDefaultsShape: Fields<OrderDefaults> = {
   is_out_stock_refund: 'number',
   is_hpk: 'number',
   overtime_shipment_hour: 'number',
+  overtime_scan_time_hour: 'number',
   overtime_gift_time_hour: 'number',
-  def_lp_list: [{}],
-  def_gift_list: keyed<SkuRef>({}),
+  def_lp_list: [skuRefShape],
+  def_gift_list: keyed(skuRefShape),
 }
+
+export const shopOrderConfigShape: Fields<ShopOrderConfig> = { ...orderDefaultsShape, pt_remark: 'text' }
 
 export const configInfoShape: Fields<ConfigInfo> = {
   ...orderDefaultsShape,

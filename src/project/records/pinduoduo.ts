@@ -47,8 +47,10 @@ export const pddCategoryRuleShape: Fields<PddCategoryRule> = {
     properties: [
       {
         name: 'text',
-        values: [{ value: 'text', parent_vids: [], group: optional({ name: 'text' }) }],
-        value_unit: [],
+        required: 'flag',
+        is_sale: 'flag',
+        values: [{ value: 'text', parent_vids: [], extend_info: 'text', group: optional({ name: 'text' }) }],
+        value_unit: ['text'],
         choose_max_num: 'number',
         property_value_type: 'number',
         show_condition: [{ parent_vids: [] }],
@@ -56,6 +58,7 @@ export const pddCategoryRuleShape: Fields<PddCategoryRule> = {
     ],
   }),
   two_pieces_discount_rule: {
+    if_must_two_pieces_discount: 'flag',
     min_two_pieces_discount: 'number',
     max_two_pieces_discount: 'number',
     recommend_two_pieces_discount: 'number',

@@ -1,8 +1,8 @@
 /** Orders that were pulled from the user's outside shops. Amounts are yuan. "Local" fields never come from the server. */
 import { having, optional, type Fields } from '@/common/shape'
 import type { Id, Money } from './common'
-import type { GoodsActivity } from './goods'
-import { orderDefaultsShape, type ShopOrderConfig } from './orderConfig'
+import { goodsActivityShape, readWords, type GoodsActivity } from './goods'
+import { shopOrderConfigShape, type ShopOrderConfig } from './orderConfig'
 
 /** A market SKU that is shipped for a platform SKU. */
 export interface BoundGoodsItem {
@@ -140,49 +140,82 @@ export interface PtOrderItem {
 export type DropShippingRow = PtOrderItem & BindingSite
 
 export const boundGoodsShape: Fields<BoundGoodsItem> = {
+  sku_code: 'text',
+  shop_name: 'text',
+  goods_sn: 'text',
   key_name: 'text',
   product_count: 'number',
+  total_count: 'number',
+  thumb_url: 'text',
+  goods_img: 'text',
   store_count: 'number',
+  today_lack: readWords,
   xj_time: 'number',
   goods_type: 'number',
   is_order: 'number',
   is_perfect: 'number',
   refund_type: 'number',
+  activity_info: [goodsActivityShape],
+}
+
+const bindingSiteShape: Fields<BindingSite> = { site_code: 'text', site_name: 'text' }
+
+export const ptGoodsShape: Fields<PtOrderGoodsItem> = {
+  outer_id: 'text',
+  outer_sku_id: 'text',
+  goods_name: 'text',
+  goods_img: 'text',
+  goods_spec: 'text',
+  goods_count: 'number',
+  is_set_df: 'number',
+  inventory_type: 'number',
+  refundStatus: 'number',
+  sub_out_order_sn: 'text',
+  gl_info: {
+    bind_status: 'number',
+    gl_info: [boundGoodsShape],
+    goods_site_info: having<BindingSite>('site_code', bindingSiteShape),
+    bind_items: [boundGoodsShape],
+    isSetByUser: 'asIs',
+  },
+  gl_info_site_code: 'text',
+}
+
+export const ptOrderInfoShape: Fields<PtOrderInfo> = {
+  order_sn: 'text',
+  items: [ptGoodsShape],
+  buyer_remark: 'text',
+  remark: 'text',
+  order_create_time: 'text',
+  order_pay_time: 'text',
+  pt_deliver_out_time: 'text',
+  order_deliver_after_time: 'number',
+  sub_platform_order_id: 'text',
+  sub_platform_type_text: 'text',
+  is_split: 'number',
 }
 
 export const ptOrderShape: Fields<PtOrderItem> = {
-  orders: [],
+  key: 'asIs',
+  s_name: 'text',
+  one_order_sn: 'text',
+  orders: ['text'],
+  orders_info: [ptOrderInfoShape],
   is_gq: 'number',
   is_multiple_packages: 'number',
+  convert_order_money: optional({ forexEnum: optional({}) }),
   receiver_name1: 'text',
   receiver_phone1: 'text',
   receiver_address1: 'text',
   province: 'text',
   city: 'text',
   district: 'text',
-  df_config: optional<ShopOrderConfig>(orderDefaultsShape),
-  orders_info: [
-    {
-      order_deliver_after_time: 'number',
-      items: [
-        {
-          outer_id: 'text',
-          outer_sku_id: 'text',
-          goods_spec: 'text',
-          goods_count: 'number',
-          is_set_df: 'number',
-          inventory_type: 'number',
-          refundStatus: 'number',
-          gl_info: {
-            bind_status: 'number',
-            gl_info: [boundGoodsShape],
-            goods_site_info: having<BindingSite>('site_code', { site_name: 'text' }),
-          },
-        },
-      ],
-    },
-  ],
+  df_config: optional(shopOrderConfigShape),
+  isSelect: 'asIs',
+  is_temp_address: 'number',
 }
+
+export const dropShippingRowShape: Fields<DropShippingRow> = { ...ptOrderShape, ...bindingSiteShape }
 
 export const linesOf = ({ orders_info }: Pick<PtOrderItem, 'orders_info'>): PtOrderGoodsItem[] =>
   orders_info.flatMap(({ items }) => items)

@@ -5,7 +5,7 @@ import type { Id, Money } from './common'
 export interface ListingShop {
   shop_id: Id
   shop_name: string
-  pt_id: number
+  pt_id: Id
   /** 1: takes listings. */
   status: number
   status_msg?: string
@@ -22,7 +22,9 @@ export interface PlatformShops {
 
 export const platformShopsShape: Fields<PlatformShops> = {
   paitai: 'number',
-  shop_list: [{ status: 'number', is_default: 'number' }],
+  name: 'text',
+  logo_url: 'text',
+  shop_list: [{ shop_name: 'text', status: 'number', status_msg: 'text', is_default: 'number' }],
 }
 
 /** A shop as the pages of drop-shipping read it. */
@@ -32,7 +34,7 @@ export interface OrderShop {
   /** Its id on the platform. */
   shop_id: Id
   shop_name: string
-  pt_id: number
+  pt_id: Id
   /** 1: its orders are listed from the start. */
   is_default_order: number
   order_num?: number
@@ -56,7 +58,7 @@ export const orderShopShape: Fields<OrderShop> = {
 export interface PlatformAddress {
   address_id: Id
   /** The market site that it is meant for; 0 for any. */
-  site_id: number
+  site_id: Id
   /** Spelt so by the server. */
   reciever_name: string
   pt_address: string

@@ -1,6 +1,6 @@
 /** Parcels and returned goods that lie at a site, and the applications to get them back. Amounts are fen. */
 import type { Fields } from '@/common/shape'
-import type { Consignee, Id, Money, SiteInfo } from './common'
+import { consigneeShape, siteInfoShape, type Consignee, type Id, type Money, type SiteInfo } from './common'
 
 /** `courier_type`. */
 export const sendBackWay = { courier: 1, pickUp: 2, destroy: 3 } as const
@@ -36,19 +36,19 @@ export interface SendBackItem extends SendBackFee, Consignee {
 }
 
 export const sendBackShape: Fields<SendBackItem> = {
+  ...consigneeShape,
+  goods_type: 'number',
   goods_type_text: 'text',
   courier_type: 'number',
   courier_type_text: 'text',
   order_status: 'number',
-  site_info: {},
+  order_status_text: 'text',
+  site_info: siteInfoShape,
+  create_time: 'text',
   refund_record_no: 'text',
-  receive_name: 'text',
-  receive_phone: 'text',
-  receive_province: 'text',
-  receive_city: 'text',
-  receive_area: 'text',
-  receive_address: 'text',
-  detail_list: [{}],
+  courier_no: 'text',
+  wp_name: 'text',
+  detail_list: [{ sku_code: 'text', pick_status: 'text' }],
 }
 
 export interface CheckedParcel {
@@ -60,8 +60,8 @@ export interface CheckedParcel {
 
 export const checkedParcelShape: Fields<CheckedParcel> = {
   courier_no: 'text',
-  site_info: {},
-  courier_type_arr: [{ courier_type: 'number' }],
+  site_info: siteInfoShape,
+  courier_type_arr: [{ courier_type: 'number', courier_name: 'text' }],
 }
 
 export interface ReturnStockGoodsItem {
@@ -69,6 +69,12 @@ export interface ReturnStockGoodsItem {
   sku_code: string
   goods_no: string
   goods_count: number
+}
+
+export const returnStockShape: Fields<ReturnStockGoodsItem> = {
+  sku_code: 'text',
+  goods_no: 'text',
+  goods_count: 'number',
 }
 
 /** Asks for a fee, and saves an application. */

@@ -1,5 +1,5 @@
 import { optional, type Fields } from '@/common/shape'
-import type { Id, SiteInfo } from './common'
+import { siteInfoShape, type Id, type SiteInfo } from './common'
 
 /** Sample goods that come with a stall. */
 export interface ShopGoods {
@@ -13,7 +13,7 @@ export interface ShopGoods {
 
 /** A stall. Lists send it without the fields that only its own pages read. */
 export interface ShopItem {
-  id: number
+  id: Id
   shop_name: string
   image?: string
   is_only?: number
@@ -57,6 +57,7 @@ export const sellerServiceShape: Fields<SellerService> = {
 
 export const shopShape: Fields<ShopItem> = {
   shop_name: 'text',
+  image: 'text',
   is_only: 'number',
   is_new: 'number',
   seller_print_type: 'number',
@@ -64,18 +65,21 @@ export const shopShape: Fields<ShopItem> = {
   scope_sort: 'number',
   scope: 'number',
   create_time: 'text',
-  main_cate: [{}],
-  goods: [{}],
-  activity_info: [{}],
-  site_info: optional({}),
+  main_cate: [{ cate_name: 'text', num: 'number' }],
+  goods: [{ thumb_src: 'text', thumb_url: 'text', goods_sn: 'text', remark: 'text' }],
+  goods_count: 'number',
+  activity_info: [{ seller_list_image_url: 'text' }],
+  site_info: optional(siteInfoShape),
   col_shop_count: 'number',
   is_colSeller: 'number',
   seller_service: optional(sellerServiceShape),
+  address: 'text',
+  announcement: 'text',
   is_show_seller_info: 'number',
 }
 
 export interface ShopContact {
-  id: number
+  id: Id
   shop_name?: string
   mobile?: string
   qq?: string
@@ -87,24 +91,34 @@ export interface ShopContact {
   lat?: number | string
 }
 
+export const shopContactShape: Fields<ShopContact> = {
+  shop_name: 'text',
+  mobile: 'text',
+  qq: 'text',
+  qq_image: 'text',
+  weixin: 'text',
+  weixinimage: 'text',
+  address: 'text',
+}
+
 export interface ShopTag {
-  id: number
+  id: Id
   tag_name: string
 }
 
 export interface ShopCategory {
-  id: number
+  id: Id
   cate_name: string
   children?: ShopCategory[]
 }
 
 export const shopCategoryShape: Fields<ShopCategory> = {
   cate_name: 'text',
-  children: [{ cate_name: 'text' }],
+  children: [{ cate_name: 'text', children: 'asIs' }],
 }
 
 export interface CollectShopItem {
-  id: number
+  id: Id
   shop_name: string
   image: string
   /** JSON text of a list of records with `cate_name`. */
@@ -112,6 +126,15 @@ export interface CollectShopItem {
   new_goods_count: number
   is_top: number
   seller_site_info: SiteInfo
+}
+
+export const collectShopShape: Fields<CollectShopItem> = {
+  shop_name: 'text',
+  image: 'text',
+  main_cate: 'text',
+  new_goods_count: 'number',
+  is_top: 'number',
+  seller_site_info: siteInfoShape,
 }
 
 /** `sort` of the stall lists: the server's own order, the highest level first, the best rank of the season first. */

@@ -1,6 +1,7 @@
 /** What the user has set for listing goods in one of his shops. Numbers may come as texts. */
+import { optional, read, type Fields } from '@/common/shape'
 import type { Id, Money } from './common'
-import type { SourceShop, WaterImageConfig } from './uploadShop'
+import { sourceShopShape, type SourceShop, type WaterImageConfig } from './uploadShop'
 
 export interface UpGoodsConfig extends WaterImageConfig {
   water_image_position?: Id
@@ -50,6 +51,21 @@ export interface ManagedShop extends SourceShop, AutoUploadSettings {
   up_goods_config?: UpGoodsConfig | null
 }
 
+const upGoodsConfigShape: Fields<UpGoodsConfig> = {
+  def_water_image: 'text',
+  lirun_formula: 'text',
+}
+
+export const managedShopShape: Fields<ManagedShop> = {
+  ...sourceShopShape,
+  auto_copy_goods_error_msg: 'text',
+  server_mobile: 'text',
+  expires_at: 'text',
+  sh_expires_at: 'text',
+  size_info_template_name: 'text',
+  up_goods_config: optional(upGoodsConfigShape),
+}
+
 /** What is saved for a shop: its defaults for uploads by hand, or its daily upload. */
 export interface ShopSettingsBody
   extends
@@ -65,7 +81,13 @@ export interface ShownCategory {
   name?: string
   cate_name: string
   is_last?: Id
-  children?: ShownCategory[] | null
+  children?: ShownCategory[]
+}
+
+export const shownCategoryShape: Fields<ShownCategory> = {
+  name: 'text',
+  cate_name: 'text',
+  children: optional((nodes) => read<ShownCategory[]>(nodes, [shownCategoryShape])),
 }
 
 export interface SizeTemplate {

@@ -1,6 +1,6 @@
 /** Goods of market orders that the stalls could not supply. Prices are yuan. */
 import type { Fields } from '@/common/shape'
-import type { Id, Money, SiteInfo } from './common'
+import { siteInfoShape, type Id, type Money, type SiteInfo } from './common'
 
 export interface LackSkuItem {
   sku_id: Id
@@ -19,10 +19,12 @@ export interface ShortGoods {
   sku_list: LackSkuItem[]
 }
 
-export const shortGoodsShape = {
+export const shortGoodsShape: Fields<ShortGoods> = {
   goods_sn: 'text',
-  sku_list: [{ sku_code: 'text', spec: 'text', product_count: 'number' }],
-} satisfies Fields<ShortGoods>
+  sku_list: [
+    { sku_code: 'text', spec: 'text', product_count: 'number', goods_img: 'text', thumb_url: 'text' },
+  ],
+}
 
 /** Short goods with what their stall and their SKUs tell. */
 export interface LackGoodsItem extends ShortGoods {
@@ -32,11 +34,25 @@ export interface LackGoodsItem extends ShortGoods {
   goods_img?: string
 }
 
+export const lackGoodsShape: Fields<LackGoodsItem> = {
+  ...shortGoodsShape,
+  lack_num: 'number',
+  shop_name: 'text',
+  site_info: siteInfoShape,
+  goods_img: 'text',
+}
+
 /** One stall's shortages. Its site is named in `name`. */
 export interface LackGroupItem<Goods = ShortGoods> {
   seller_name: string
   site_info: SiteInfo
   goods_list: Goods[]
+}
+
+export const lackGroupShape: Fields<LackGroupItem> = {
+  seller_name: 'text',
+  site_info: siteInfoShape,
+  goods_list: [shortGoodsShape],
 }
 
 /** An order's line that holds short goods. */
@@ -52,6 +68,13 @@ export interface LackOrderItem {
   deliver_status_text: string
 }
 
+export const lackOrderShape: Fields<LackOrderItem> = {
+  sku_code: 'text',
+  spec: 'text',
+  product_count: 'number',
+  deliver_status_text: 'text',
+}
+
 /** The notice of one day's shortages. */
 export interface BackOrderItem {
   id: Id
@@ -59,6 +82,13 @@ export interface BackOrderItem {
   lack_order_num: number
   lack_goods_num: number
   is_read: number
+}
+
+export const backOrderShape: Fields<BackOrderItem> = {
+  lack_time: 'text',
+  lack_order_num: 'number',
+  lack_goods_num: 'number',
+  is_read: 'number',
 }
 
 export interface BackOrderLineItem {
@@ -69,4 +99,13 @@ export interface BackOrderLineItem {
   key_name: string
   lack_num: number
   sku_code: string
+}
+
+export const backOrderLineShape: Fields<BackOrderLineItem> = {
+  site_info: siteInfoShape,
+  courier_no: 'text',
+  goods_sn: 'text',
+  key_name: 'text',
+  lack_num: 'number',
+  sku_code: 'text',
 }

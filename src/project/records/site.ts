@@ -3,7 +3,7 @@ import type { Id } from './common'
 
 /** A market. The current one is kept apart; its `site_code` goes along with every request. */
 export interface SiteItem {
-  id: number
+  id: Id
   site_id: number
   site_code: string
   site_name: string
@@ -24,19 +24,26 @@ export const stationName = (name?: string | null): string =>
   name && !name.endsWith('站') ? `${name}站` : (name ?? '')
 
 export const siteShape: Shape<SiteItem> = having<SiteItem>('site_code', {
+  site_id: 'number',
+  site_code: 'text',
+  site_name: 'text',
+  main: 'text',
+  note: 'text',
   is_gift_order: 'number',
   holiday_time: optional(['text']),
+  order_time: 'asIs',
   site_config: optional({ is_user_goods: 'number' }),
+  company_address: 'text',
 })
 
 /** Only the group at position 0 is used. */
 export interface SiteGroup {
-  id: number
+  id: Id
   group_name?: string
   site: SiteItem[]
 }
 
-export const siteGroupShape: Fields<SiteGroup> = { site: [siteShape] }
+export const siteGroupShape: Fields<SiteGroup> = { group_name: 'text', site: [siteShape] }
 
 export interface Advert {
   title?: string
@@ -72,7 +79,7 @@ export interface SiteConfig {
 }
 
 export interface CategoryNode {
-  id: number
+  id: Id
   title: string
   image?: string
   /** 1: a leaf. */
@@ -81,13 +88,28 @@ export interface CategoryNode {
 }
 
 export const categoryShape: Fields<CategoryNode> = {
+  title: 'text',
+  image: 'text',
   is_last: 'number',
   children: optional((nodes) => read<CategoryNode[]>(nodes, [categoryShape])),
 }
 
 export const siteConfigShape: Fields<SiteConfig> = {
-  m_adv_list: { index: { swiper: { list: [{}] } }, popbox: { popUps: { list: [{}] } } },
-  activity_list: [{ column_code: 'text', type: 'number', column_param: optional({}) }],
+  m_adv_list: {
+    index: { swiper: { list: [{ title: 'text', image: 'text', m_href: 'text' }] } },
+    popbox: { popUps: { list: [{ image: 'text', m_href: 'text' }] } },
+  },
+  activity_list: [
+    {
+      column_code: 'text',
+      type: 'number',
+      column_param: optional({}),
+      name: 'text',
+      activity_desc: 'text',
+      m_bg_image_url: 'text',
+      theme_color: 'text',
+    },
+  ],
   cate_list: [categoryShape],
 }
 
@@ -106,14 +128,17 @@ export interface Activity {
 
 export const activityShape: Fields<Activity> = {
   name: 'text',
+  theme_color: 'text',
+  column_code: 'text',
   type: 'number',
+  column_param: 'asIs',
   desc_image_url: ['text'],
   info_url: 'text',
 }
 
 /** A province (`type` 1), city (2) or district (3). */
 export interface Region {
-  id: number
+  id: Id
   name: string
   type: number
   children?: Region[]
@@ -121,8 +146,11 @@ export interface Region {
 
 /** Provinces and cities always have their list of children. */
 export const regionShape: Fields<Region> = {
+  name: 'text',
   type: 'number',
-  children: [{ type: 'number', children: [{ type: 'number' }] }],
+  children: [
+    { name: 'text', type: 'number', children: [{ name: 'text', type: 'number', children: 'asIs' }] },
+  ],
 }
 
 export interface SystemNotice {

@@ -1,6 +1,6 @@
-import type { Fields } from '@/common/shape'
-import type { Id, Money, SiteInfo } from './common'
-import type { GoodsActivity } from './goods'
+import { optional, type Fields } from '@/common/shape'
+import { siteInfoShape, type Id, type Money, type SiteInfo } from './common'
+import { goodsActivityShape, readWords, type GoodsActivity } from './goods'
 
 /** What the cart, or goods bought at once, hand to the manual order page: one record a site. */
 export interface SubmitSite {
@@ -50,13 +50,29 @@ export interface SubmitSku {
   count: number
 }
 
+export const submitSkuShape: Fields<SubmitSku> = {
+  key: 'text',
+  key_name: 'text',
+  store_count: 'number',
+  today_lack: readWords,
+  count: 'number',
+}
+
+export const submitGoodsShape: Fields<SubmitGoods> = {
+  goods_type: 'number',
+  goods_is_onsale: 'number',
+  title: 'text',
+  remark: 'text',
+  goods_sn: 'text',
+  goods_img: 'text',
+  refund_type: 'number',
+  activity_info: [goodsActivityShape],
+  is_col: 'number',
+  sku: [submitSkuShape],
+}
+
 export const submitSiteShape: Fields<SubmitSite> = {
   site_name: 'text',
-  shop_list: [
-    {
-      goods_list: [
-        { goods_type: 'number', goods_sn: 'text', activity_info: [{}], sku: [{ count: 'number' }] },
-      ],
-    },
-  ],
+  site_code: 'text',
+  shop_list: [{ shop_name: 'text', site_info: optional(siteInfoShape), goods_list: [submitGoodsShape] }],
 }

@@ -79,7 +79,13 @@ export interface UploadGoodsItem extends SourceGoods {
   is_sku_stock: boolean
 }
 
-const pictureShape: Fields<SourcePicture> = { url: 'text', w: 'number', h: 'number' }
+const pictureShape: Fields<SourcePicture> = {
+  url: 'text',
+  w: 'number',
+  h: 'number',
+  thumb_url: 'text',
+  name: 'text',
+}
 
 export const sourceGoodsShape: Fields<SourceGoods> = {
   title: 'text',
@@ -91,8 +97,13 @@ export const sourceGoodsShape: Fields<SourceGoods> = {
   cate_path: 'text',
   attr: [{ attr_name: 'text', value: readAttributeValue }],
   spec: [
-    { spec_name: 'text', is_upload_image: 'number', list: [{ value: 'text', w: 'number', h: 'number' }] },
+    {
+      spec_name: 'text',
+      is_upload_image: 'number',
+      list: [{ value: 'text', image: 'text', w: 'number', h: 'number' }],
+    },
   ],
+  specs: 'asIs',
   sku_list: [{ key_name: 'text', store_count: 'number', sku_img: 'text', sku_code: 'text' }],
   goods_image: [pictureShape],
   image_desc: [pictureShape],

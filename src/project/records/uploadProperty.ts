@@ -1,5 +1,5 @@
 /** A platform's categories and their properties, in the one form that all platforms are converted to. */
-import type { Fields } from '@/common/shape'
+import { optional, read, type Fields } from '@/common/shape'
 import type { Id } from './common'
 
 export const propertyKind = {
@@ -145,6 +145,7 @@ export interface CategoryTemplate {
 
 export const categoryTemplateShape: Fields<CategoryTemplate> = {
   template_name: 'text',
+  update_time: 'text',
   data: [
     {
       attr_name: 'text',
@@ -167,6 +168,13 @@ export interface PlatformCategory {
   cate_name: string
   is_last?: number
   children?: PlatformCategory[]
+}
+
+export const platformCategoryShape: Fields<PlatformCategory> = {
+  name: 'text',
+  cate_name: 'text',
+  is_last: 'number',
+  children: optional((nodes) => read<PlatformCategory[]>(nodes, [platformCategoryShape])),
 }
 
 /** What a category chooser answers. */

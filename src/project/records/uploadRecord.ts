@@ -1,5 +1,5 @@
 import type { Fields } from '@/common/shape'
-import type { Id, Money, SiteInfo } from './common'
+import { siteInfoShape, type Id, type Money, type SiteInfo } from './common'
 
 /** Market goods that were listed in one of the user's outside shops. */
 export interface UploadRecordItem {
@@ -33,6 +33,7 @@ export interface UploadRecordItem {
 export const uploadRecordShape = {
   pt_shop_name: 'text',
   platform_is_xj: 'number',
+  platform_is_xj_text: 'text',
   xj_time: 'number',
   notification_type: 'number',
   deal_status: 'number',
@@ -41,6 +42,7 @@ export const uploadRecordShape = {
   mrv_shop_name: 'text',
   goods_sn: 'text',
   cate_path: 'text',
+  create_time: 'text',
   remark: 'text',
 } satisfies Fields<UploadRecordItem>
 
@@ -65,8 +67,14 @@ export interface UploadRecordDetails extends UploadRecordItem {
 
 export const uploadRecordDetailsShape: Fields<UploadRecordDetails> = {
   ...uploadRecordShape,
+  thumb_url: 'text',
+  xj_status: 'text',
   pt_goods_url: 'text',
-  site_info: { site_name: 'text' },
+  pt_name: 'text',
+  up_type: 'text',
+  platform_is_xj_text: 'text',
+  create_time: 'text',
+  site_info: siteInfoShape,
 }
 
 /** An upload that the server runs by itself. */
@@ -85,6 +93,11 @@ export interface AutoUploadTaskItem {
 export const uploadTaskStatus = { failed: -1, notStarted: 0, done: 3 } as const
 
 export const autoUploadTaskShape: Fields<AutoUploadTaskItem> = {
+  shop_name: 'text',
   task_status: 'number',
-  goods_info: { shop_name: 'text', site_info: { site_name: 'text' } },
+  task_status_text: 'text',
+  task_type_text: 'text',
+  do_time: 'text',
+  goods_info: { thumb_url: 'text', goods_sn: 'text', shop_name: 'text', site_info: siteInfoShape },
+  error_msg: 'text',
 }

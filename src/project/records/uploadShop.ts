@@ -8,7 +8,7 @@ export interface SourceShop {
   /** Its id on the platform. */
   shop_id: Id
   shop_name: string
-  pt_id: number
+  pt_id: Id
   is_default: number
   /** 1: it holds these goods already. */
   is_up?: number

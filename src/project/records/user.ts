@@ -2,7 +2,7 @@ import { optional, type Fields } from '@/common/shape'
 import type { Id, Money } from './common'
 
 export interface AccountInfo {
-  id: number
+  id: Id
   /** As sent it may carry a suffix after "_"; the user store takes it off. */
   mobile: string
   email?: string
@@ -10,7 +10,7 @@ export interface AccountInfo {
   qq?: string
   image?: string
   /** The user's own stall. */
-  sellerId?: number
+  sellerId?: Id
   sellerSiteInfo?: { site_code: string } | null
   /** 0: neither top-ups nor withdrawals. */
   isActivatedAccount?: number
@@ -19,8 +19,13 @@ export interface AccountInfo {
 
 export const accountShape: Fields<AccountInfo> = {
   mobile: 'text',
-  sellerSiteInfo: optional({}),
+  email: 'text',
+  nickname: 'text',
+  qq: 'text',
+  image: 'text',
+  sellerSiteInfo: optional({ site_code: 'text' }),
   isActivatedAccount: 'number',
+  goodsColCount: 'number',
 }
 
 /** Yuan: wallet, cloud warehouse, waiting for withdrawal. */
@@ -80,6 +85,18 @@ export interface WithdrawalInfo {
   txTime?: string
 }
 
+export const withdrawalInfoShape: Fields<WithdrawalInfo> = {
+  status: 'number',
+  statusDesc: 'text',
+  payTypeDesc: 'text',
+  name: 'text',
+  identity: 'text',
+  rejectMsg: 'text',
+  retError: 'text',
+  createTime: 'text',
+  txTime: 'text',
+}
+
 export interface ShippingAddress {
   id: Id
   shipping_name: string
@@ -104,6 +121,7 @@ export const addressShape: Fields<ShippingAddress> = {
   city: 'text',
   district: 'text',
   address: 'text',
+  is_default: 'number',
 }
 
 /** The purposes of a verification code. */
@@ -125,3 +143,5 @@ export const isOwnMobileCode = (type: number | string): boolean =>
 export interface PaymentOrder {
   form_data: string
 }
+
+export const paymentOrderShape: Fields<PaymentOrder> = { form_data: 'text' }

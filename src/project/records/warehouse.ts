@@ -1,6 +1,6 @@
 /** The cloud warehouse: what several of its pages read. */
 import type { Fields } from '@/common/shape'
-import type { Id, Money, SiteInfo } from './common'
+import { siteInfoShape, type Id, type Money, type SiteInfo } from './common'
 import { readAttributeValue, type GoodsAttribute } from './uploadGoods'
 
 /** Whether a form adds a record or changes one. */
@@ -33,6 +33,7 @@ export const supplierShape: Fields<SupplierItem> = {
   supplier_mobile: 'text',
   supplier_address: 'text',
   status: 'number',
+  updata_time: 'text',
   is_default: 'number',
 }
 
@@ -59,7 +60,7 @@ export const warehouseGoodsRowShape: Fields<WarehouseGoodsRow> = {
   shop_name: 'text',
   create_time: 'text',
   update_time: 'text',
-  site_info: { site_code: 'text' },
+  site_info: siteInfoShape,
 }
 
 export interface WarehouseSku {

@@ -1,6 +1,6 @@
 /** The user's stock in the cloud warehouse, and the applications that bring goods in and send them out. */
 import type { Fields } from '@/common/shape'
-import type { Consignee, Id, Money } from './common'
+import { consigneeShape, type Consignee, type Id, type Money } from './common'
 import { supplierShape, type SupplierItem } from './warehouse'
 
 /** The states that the app acts on; the server words all of them in `status_text`. */
@@ -115,18 +115,16 @@ export interface StockOutApplyItem extends WarehouseApplication, Consignee {
 
 export const stockOutShape: Fields<StockOutApplyItem> = {
   ...applicationShape,
+  ...consigneeShape,
   supplier_info: supplierShape,
   site_info: { site_name: 'text' },
   out_goods_num: 'number',
   courier_name: 'text',
   courier_no: 'text',
-  receive_name: 'text',
-  receive_phone: 'text',
-  receive_province: 'text',
-  receive_city: 'text',
-  receive_area: 'text',
-  receive_address: 'text',
-  detail_list: [{ sku_code: 'text' }],
+  deliver_time: 'text',
+  create_time: 'text',
+  update_time: 'text',
+  detail_list: [{ sku_code: 'text', apply_num: 'number', arrival_num: 'number' }],
 }
 
 export interface StockOutBody extends Consignee {

@@ -22,8 +22,9 @@ export interface SphCategory {
 }
 
 export const sphCategoryShape: Fields<SphCategory> = {
-  product_attr_list: [{ name: 'text', type_v2: 'text', value: 'text' }],
+  product_attr_list: [{ name: 'text', _required: 'flag', type_v2: 'text', value: 'text' }],
   sale_attr_list: [{ name: 'text', value: 'text' }],
+  seven_day_return: 'flag',
 }
 
 export interface SphAttributeValue {

@@ -14,6 +14,7 @@ export interface XhsAttribute {
 
 export const xhsAttributeShape: Fields<XhsAttribute> = {
   name: 'text',
+  isRequired: 'flag',
   inputType: 'number',
   propValueMaximum: 'number',
   values_list: [{ valueName: 'text' }],

@@ -114,7 +114,7 @@ test('the browsing history holds the last twenty goods, each once', async () => 
   vi.spyOn(console, 'error').mockReturnValue()
   $user.saveHistoryGoods({ id: 30 } as GoodsItem)
   const { data } = await $user.getHistoryGoods()
-  expect([data.length, data[0], data[1]?.id, data.at(-1)?.id]).toEqual([
+  expect([data.length, data[0], data[1]?.id, data.at(-1)?.id]).toMatchObject([
     20,
     { id: 5, title: '货5', shop_name: '小店' },
     21,
@@ -186,7 +186,7 @@ test('a site list is stored without its null entries, and one without sites not 
 
 test('a null entry that an older version has stored is passed over', () => {
   storage.set(storageKey('siteGroups'), { outtime: 1, data: [{ id: 1, site: [null, site('A')] }] })
-  expect($user.getSiteById(65)).toEqual(site('A'))
+  expect($user.getSiteById(65)).toMatchObject(site('A'))
 })
 
 test.each<[string, () => unknown, unknown]>([

@@ -1,9 +1,10 @@
 import { storageKey } from '@/common/config'
-import { having } from '@/common/shape'
+import { having, keyed, type Fields } from '@/common/shape'
 import { stored, storedList } from '@/common/stored'
 import { utils } from '@/common/utils'
 import { storage } from '@/platform'
 import { $api } from '../api'
+import { siteInfoShape } from '../records/common'
 import type { GoodsItem } from '../records/goods'
 import { categoryShape, type CategoryNode, type Region } from '../records/site'
 import { store, type SearchImage, type SizeGroup } from '../store'
@@ -23,6 +24,16 @@ const historyFields = [
 ] as const
 
 export type HistoryGoods = Pick<GoodsItem, (typeof historyFields)[number]> & { shop_name: string }
+
+const historyShape: Fields<HistoryGoods> = {
+  title: 'text',
+  goods_type: 'number',
+  create_time: 'text',
+  image_url: 'text',
+  goods_site_info: siteInfoShape,
+  goods_sn: 'text',
+  shop_name: 'text',
+}
 
 interface CategoryCache {
   categorys: CategoryNode[]
@@ -52,12 +63,12 @@ function saveSearchHistory(list: unknown[], type: number): void {
   if (key) storage.set(key, list)
 }
 
-function getSearchHistory<T = string>(type: number): T[] {
+function getSearchHistory(type: number): unknown[] {
   const key = searchKeys[type]
-  return key ? storedList<T>(key) : []
+  return key ? storedList(key, 'asIs') : []
 }
 
-const readHistory = (): HistoryGoods[] => storedList(historyKey, having<HistoryGoods>('id'))
+const readHistory = (): HistoryGoods[] => storedList(historyKey, having<HistoryGoods>('id', historyShape))
 
 /** Goods just looked at, newest first, each once. */
 function saveHistoryGoods(goods: GoodsItem): void {
@@ -83,7 +94,7 @@ const updateHistoryGoods = (list: HistoryGoods[]): void => storage.set(historyKe
 const clearHistoryGoods = (): void => storage.remove(historyKey)
 
 const saveOrderMenus = (list: unknown[]): void => storage.set(menusKey, list)
-const loadOrderMenus = <T>(): T[] => storedList<T>(menusKey)
+const loadOrderMenus = (): unknown[] => storedList(menusKey, 'asIs')
 
 function isFresh(cache: CategoryCache): boolean {
   const age = Date.now() - cache.timestamp
@@ -91,7 +102,10 @@ function isFresh(cache: CategoryCache): boolean {
 }
 
 const readCategory = (siteCode: string): CategoryCache | undefined => {
-  const cache = stored<CategoryCache>(categoryKey(siteCode), { categorys: [categoryShape] })
+  const cache = stored<CategoryCache>(categoryKey(siteCode), {
+    categorys: [categoryShape],
+    timestamp: 'number',
+  })
   return cache.categorys.length ? cache : undefined
 }
 
@@ -153,7 +167,7 @@ async function saveSearchSameImage(file?: PictureFile): Promise<void> {
 
 const getSearchSameImage = (): SearchImage => store.getSearchImageDatas
 
-const readSilences = (): Record<string, number> => stored<Record<string, number>>(silenceKey, {})
+const readSilences = (): Record<string, number> => stored<Record<string, number>>(silenceKey, keyed('number'))
 
 /** The prompt `name` stays silent for so many seconds. */
 const saveCacheTime = (name: string, seconds: number): void =>

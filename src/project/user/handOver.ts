@@ -1,8 +1,11 @@
-/** Records that a page leaves for the page it opens: each save resolves when the record is on the phone. */
+/**
+ * Records that a page leaves for the page it opens: each save resolves when the record is on the phone. They come back
+ * unread, as replies do: `read(…, shape)` puts them right.
+ */
 import { storageKey } from '@/common/config'
 import { isNumber } from '@/common/money'
 import { platformCode } from '@/common/platformHelper'
-import { having } from '@/common/shape'
+import { isSet } from '@/common/shape'
 import { stored, storedList } from '@/common/stored'
 import { utils } from '@/common/utils'
 import { storage } from '@/platform'
@@ -19,9 +22,9 @@ const keys = {
   platformShop: storageKey('platform_shop'),
 }
 
-export interface TempDatas<T = unknown> {
+export interface TempDatas {
   type?: string
-  data: T
+  data: unknown
 }
 
 export interface PaymentOrder {
@@ -36,20 +39,22 @@ const keep = (key: string, value: unknown, isWorth: unknown): Promise<void> =>
   isWorth ? storage.setAsync(key, value) : storage.removeAsync(key)
 
 /** What `keep` would not have kept counts as absent: here a record without that field. */
-const kept = <T>(key: string, field: string): T | undefined =>
-  having<Record<string, unknown>>(field)(storage.get(key)) as T | undefined
+function kept(key: string, field: string): unknown {
+  const record = storage.get(key)
+  return isSet(record, field) ? record : undefined
+}
 
 const saveTempDatas = (data?: unknown, type?: string): Promise<void> => keep(keys.temp, { type, data }, data)
 
-function getTempDatas<T = unknown>(type?: string): TempDatas<T> | undefined {
-  const record = kept<TempDatas<T>>(keys.temp, 'data')
+function getTempDatas(type?: string): TempDatas | undefined {
+  const record = kept(keys.temp, 'data') as TempDatas | undefined
   return !type || record?.type === type ? record : undefined
 }
 
 const removeTempDatas = (): void => storage.remove(keys.temp)
 
 const saveGoodsDetails = (goods?: { id?: Id }): Promise<void> => keep(keys.goodsDetails, goods, goods?.id)
-const getGoodsDetails = <T>(): T | undefined => kept(keys.goodsDetails, 'id')
+const getGoodsDetails = (): unknown => kept(keys.goodsDetails, 'id')
 
 /** Manual orders and the market's own lie apart from those of outside platforms. */
 const submitKey = (platform: number | string): string =>
@@ -60,9 +65,9 @@ const submitKey = (platform: number | string): string =>
 const saveSubmitOrderContent = (list: unknown[], platform: number | string): Promise<void> =>
   keep(submitKey(platform), list, list?.length)
 
-function getSubmitOrderContent<T>(platform: number | string): T | undefined {
+function getSubmitOrderContent(platform: number | string): unknown[] | undefined {
   const list = storedList<object>(submitKey(platform), {})
-  return list.length ? (list as T) : undefined
+  return list.length ? list : undefined
 }
 
 const savePaymentOrderContent = (list?: Id[], payment_amount: number | string = 0): Promise<void> =>
@@ -75,11 +80,11 @@ function getPaymentOrderContent(): PaymentOrder | undefined {
 
 const saveDropShippingOrderItemContent = (order?: { order_sn?: Id }): Promise<void> =>
   keep(keys.dropShippingOrder, order, order?.order_sn)
-const getDropShippingOrderItemContent = <T>(): T | undefined => kept(keys.dropShippingOrder, 'order_sn')
+const getDropShippingOrderItemContent = (): unknown => kept(keys.dropShippingOrder, 'order_sn')
 
 const saveDropShippingOrderGoodsContent = (goods?: { goods_id?: Id }): Promise<void> =>
   keep(keys.dropShippingGoods, goods, goods?.goods_id)
-const getDropShippingOrderGoodsContent = <T>(): T | undefined => kept(keys.dropShippingGoods, 'goods_id')
+const getDropShippingOrderGoodsContent = (): unknown => kept(keys.dropShippingGoods, 'goods_id')
 
 const orderGoodsKey = (orderId: Id): string => storageKey(`temp_order${orderId}_goods`)
 
@@ -88,13 +93,13 @@ const saveOrderGoodsItem = (order_id: Id | undefined, goods?: unknown): Promise<
     ? keep(orderGoodsKey(order_id), goods, !utils.checkNullData(goods))
     : Promise.reject(new Error('缺少订单编号'))
 
-function getOrderGoodsItem<T>(order_id: Id): T | undefined {
-  const goods = storage.get<T>(orderGoodsKey(order_id))
+function getOrderGoodsItem(order_id: Id): unknown {
+  const goods = storage.get(orderGoodsKey(order_id))
   return typeof goods === 'object' && !utils.checkNullData(goods) ? goods : undefined
 }
 
 const savePlatformShopContent = (shop?: { id?: Id }): Promise<void> => keep(keys.platformShop, shop, shop?.id)
-const getPlatformShopContent = <T>(): T | undefined => kept(keys.platformShop, 'id')
+const getPlatformShopContent = (): unknown => kept(keys.platformShop, 'id')
 
 /** Another account has logged in, which must not order, pay or change what they name. */
 const removeAll = (): void => Object.values(keys).forEach(storage.remove)

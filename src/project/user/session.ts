@@ -3,7 +3,7 @@ import { config, storageKey } from '@/common/config'
 import { having } from '@/common/shape'
 import { stored } from '@/common/stored'
 import { storage } from '@/platform'
-import type { Id } from '../records/common'
+import { isSameId, type Id } from '../records/common'
 import { accountShape, type AccountInfo, type UserWallet } from '../records/user'
 
 const keys = { ...config.loginInfo(), lastAccount: storageKey('lastAccount') }
@@ -18,7 +18,7 @@ function getUser(): AccountInfo | undefined {
 }
 
 const getUserWallet = (): UserWallet | undefined =>
-  stored<UserWallet | undefined>(keys.user_wallet, having<UserWallet>('accountBalance'))
+  stored<UserWallet | undefined>(keys.user_wallet, having<UserWallet>('accountBalance', {}))
 
 /** The id of the account that is logged in, '' for a visitor. */
 const accountId = (): Id => (getToken() && getUser()?.id) || ''
@@ -54,6 +54,15 @@ function sameLogin(): () => boolean {
 }
 
 /**
+ * To be called when something begins that can outlast its page: the function that it gives is false once another account
+ * has logged in. What the former one wanted must not be paid or saved by this one.
+ */
+function sameAccount(): () => boolean {
+  const id = accountId()
+  return () => !id || !accountId() || isSameId(id, accountId())
+}
+
+/**
  * For a request that is sent again and again. To be called at each sending: the function that it gives takes the
  * answer, and is false if another login has begun or a later request has been answered already.
  */
@@ -83,5 +92,6 @@ export const session = {
   end,
   hasChanged,
   sameLogin,
+  sameAccount,
   latestAnswers,
 }

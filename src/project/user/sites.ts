@@ -24,7 +24,14 @@ const toSites = (sites: unknown): SiteItem[] => read<SiteItem[]>(sites, [siteSha
 const isSame = (a: unknown, b: unknown): boolean => String(a) === String(b)
 
 const getSiteGroups = (): CacheDatas<SiteGroup[]> | undefined =>
-  stored(keys.siteGroups, having<CacheDatas<SiteGroup[]>>('outtime', { data: [siteGroupShape] }))
+  stored(
+    keys.siteGroups,
+    having<CacheDatas<SiteGroup[]>>('outtime', {
+      updateTime: 'text',
+      outtime: 'number',
+      data: [siteGroupShape],
+    }),
+  )
 
 /** The markets in the user's order; nothing before the start page has stored them. */
 const getSites = (): SiteItem[] | undefined => getSiteGroups()?.data[0]?.site

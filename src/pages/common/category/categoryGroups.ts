@@ -1,7 +1,8 @@
+import type { Id } from '@/project/records/common'
 import type { CategoryNode } from '@/project/records/site'
 
 export interface ItemGroup {
-  id: number
+  id: Id
   title: string
   items: CategoryNode[]
 }

@@ -22,7 +22,7 @@ test('a keyword arrives as it was typed and stands once in the history', async (
     expect(app.sent('getGoodsList').at(-1)).toMatchObject({ key: text, goods_sn: '', is_ccc_code: '' })
     await app.back()
   }
-  expect($user.getSearchHistory<{ title: string }>(0).map(({ title }) => title)).toEqual([odd, '裙'])
+  expect($user.getSearchHistory(0)).toMatchObject([{ title: odd }, { title: '裙' }])
   await app.tap('档口')
   expect(app.text()).not.toContain('搜索历史')
 })

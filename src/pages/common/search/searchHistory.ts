@@ -1,5 +1,6 @@
 import { shallowRef, watch, type Ref } from 'vue'
-import type { SiteItem } from '@/project/records/site'
+import { having, read } from '@/common/shape'
+import { siteShape, type SiteItem } from '@/project/records/site'
 import { $user } from '@/project/user'
 
 export interface HistoryEntry {
@@ -8,13 +9,14 @@ export interface HistoryEntry {
   site?: SiteItem
 }
 
+const entryShape = having<HistoryEntry>('title', { title: 'text', site: siteShape })
+
 /** The stored searches of the tab shown, newest first, each text once. */
 export function useSearchHistory(tab: Ref<number>) {
-  const read = (): HistoryEntry[] =>
-    $user.getSearchHistory<HistoryEntry>(tab.value).filter(({ title }) => typeof title === 'string')
+  const stored = () => read<HistoryEntry[]>($user.getSearchHistory(tab.value), [entryShape])
 
-  const historyList = shallowRef(read())
-  watch(tab, () => (historyList.value = read()), { flush: 'sync' })
+  const historyList = shallowRef(stored())
+  watch(tab, () => (historyList.value = stored()), { flush: 'sync' })
 
   function store(list: HistoryEntry[]): void {
     historyList.value = list
@@ -23,7 +25,8 @@ export function useSearchHistory(tab: Ref<number>) {
 
   return {
     historyList,
-    remember: (entry: HistoryEntry) => store([entry, ...read().filter(({ title }) => title !== entry.title)]),
+    remember: (entry: HistoryEntry) =>
+      store([entry, ...stored().filter(({ title }) => title !== entry.title)]),
     clearHistory: () => store([]),
   }
 }

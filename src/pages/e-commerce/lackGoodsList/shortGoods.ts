@@ -1,9 +1,10 @@
 import { storageKey } from '@/common/config'
 import { add } from '@/common/money'
 import { having } from '@/common/shape'
+import { shown } from '@/common/shown'
 import { stored } from '@/common/stored'
 import { storage } from '@/platform'
-import { shortGoodsShape, type LackGoodsItem, type LackGroupItem } from '@/project/records/shortage'
+import { lackGoodsShape, type LackGoodsItem, type LackGroupItem } from '@/project/records/shortage'
 
 /** Gives each goods of a stall what it needs to stand alone. */
 export const completed = (group: LackGroupItem): LackGroupItem<LackGoodsItem> => ({
@@ -21,7 +22,7 @@ export const completed = (group: LackGroupItem): LackGroupItem<LackGoodsItem> =>
 export const shortageText = ({ goods_list }: LackGroupItem): string =>
   goods_list
     .flatMap((goods) => goods.sku_list)
-    .map((sku) => `${sku.sku_code}   ${sku.product_count}\n`)
+    .map((sku) => shown`${sku.sku_code}   ${sku.product_count}\n`)
     .join('')
 
 const KEY = storageKey('lack_resetGoods')
@@ -29,10 +30,6 @@ const KEY = storageKey('lack_resetGoods')
 /** The hand-over to the restyle page. */
 export const goodsToRestyle = {
   save: (goods: LackGoodsItem): Promise<void> => storage.setAsync(KEY, goods),
-  get: () =>
-    stored<LackGoodsItem | undefined>(
-      KEY,
-      having<LackGoodsItem>('goods_id', { ...shortGoodsShape, site_info: {} }),
-    ),
+  get: () => stored<LackGoodsItem | undefined>(KEY, having<LackGoodsItem>('goods_id', lackGoodsShape)),
   remove: (): void => storage.remove(KEY),
 }

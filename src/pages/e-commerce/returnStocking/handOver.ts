@@ -1,6 +1,6 @@
 import { read } from '@/common/shape'
-import type { SiteInfo } from '@/project/records/common'
-import type { ReturnStockGoodsItem } from '@/project/records/sendBack'
+import { siteInfoShape, type SiteInfo } from '@/project/records/common'
+import { returnStockShape, type ReturnStockGoodsItem } from '@/project/records/sendBack'
 import { $user } from '@/project/user'
 import { handOverType } from '../returnSendBack/rules'
 
@@ -14,6 +14,9 @@ export const saveChosenStock = (list: ReturnStockGoodsItem[], site: Partial<Site
 
 /** Nothing unless goods of this very site were handed over. */
 export function chosenStockAt(siteCode: string | undefined): ChosenStock | undefined {
-  const chosen = read<ChosenStock>($user.getTempDatas(handOverType.stock)?.data, { list: [{}], site: {} })
+  const chosen = read<ChosenStock>($user.getTempDatas(handOverType.stock)?.data, {
+    list: [returnStockShape],
+    site: siteInfoShape,
+  })
   return siteCode && chosen.site.site_code === siteCode && chosen.list.length ? chosen : undefined
 }

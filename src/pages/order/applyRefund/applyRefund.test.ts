@@ -2,7 +2,6 @@
 import { expect, onTestFinished, test } from 'vitest'
 import { appEvents } from '@/platform'
 import { $api } from '@/project/api'
-import { get } from '@/project/api/calls'
 import { openApp, server } from '@/testing/app'
 
 const ROUTE = '/pages/order/applyRefund/applyRefund'
@@ -99,7 +98,7 @@ test('without a chosen line nothing is asked or filed, also when an earlier prev
 
 test('a filed request is counted for the mine tab', async () => {
   const app = await openOrder()
-  const count = async () => (await get<{ reflist: number }>('v1/mrvOrder/getReturnTj')).data.reflist
+  const count = async () => (await $api.user.loadRefundNoticeCount()).data.reflist
   const before = await count()
   await app.tap('确认申请')
   expect(await count()).toBe(before + 1)

@@ -1,6 +1,8 @@
 /** The labelled values of an order's details. */
 import { formatSeconds } from '@/common/date'
+import { isPrice } from '@/common/money'
 import { platformCode } from '@/common/platformHelper'
+import { shown } from '@/common/shown'
 import { deliverType, type OrderItem } from '@/project/records/order'
 import { yesNoText } from '@/project/records/orderConfigOptions'
 
@@ -22,7 +24,7 @@ const expected = (hours: number, time: string, what: string): string =>
 
 /** None for a gift order; one that was turned into a gift keeps them. */
 export function optionFacts(order: OrderItem): Fact[] {
-  const price = order.check_goods_price > 0 ? ` ${order.check_goods_price}元/件` : ''
+  const price = isPrice(order.check_goods_price) ? ` ${order.check_goods_price}元/件` : ''
   return when(
     order.deliver_type !== deliverType.gift,
     { label: '检查服务', value: `${order.check_goods_price_info?.name ?? ''}${price}` },
@@ -45,7 +47,7 @@ export function optionFacts(order: OrderItem): Fact[] {
 export function sourceFacts(order: OrderItem): Fact[] {
   const distributed = (order.platform_relation ?? []).map(
     (sub) =>
-      `订单号: ${sub.platform_order_id}\n分销来源: ${sub.sub_platform_type_text}\n分销单号: ${sub.sub_platform_order_id}`,
+      shown`订单号: ${sub.platform_order_id}\n分销来源: ${sub.sub_platform_type_text}\n分销单号: ${sub.sub_platform_order_id}`,
   )
   return [
     { label: '下单方式', value: order.is_jpdd ? '关联代发' : '手工下单' },

@@ -3,12 +3,12 @@ import { config } from '@/common/config'
 import { optional } from '@/common/shape'
 import { stored } from '@/common/stored'
 import { storage } from '@/platform'
-import type { ShopContact } from '@/project/records/shop'
+import { shopContactShape, type ShopContact } from '@/project/records/shop'
 
 const KEY = 'Tolvomrv_shopmap'
 
 export const savePlace = (contact: ShopContact): Promise<void> => storage.setAsync(KEY, contact)
-export const storedPlace = () => stored<ShopContact | undefined>(KEY, optional({}))
+export const storedPlace = () => stored<ShopContact | undefined>(KEY, optional(shopContactShape))
 
 /** A stall that hasn't said where it is has zeros or nothing. */
 export const hasPosition = ({ lat, lng }: ShopContact): boolean => Boolean(Number(lat) && Number(lng))

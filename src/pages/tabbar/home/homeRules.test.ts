@@ -84,9 +84,9 @@ test.each<[string, unknown, string[], string[]]>([
 
 test('only the first notice is shown, where there is one', () => {
   const notice = { id: 1, image: 'a' }
-  expect(readNotice(asRead({ popbox: { popUps: { list: [null, notice, { id: 2, image: 'b' }] } } }))).toEqual(
-    notice,
-  )
+  expect(
+    readNotice(asRead({ popbox: { popUps: { list: [null, notice, { id: 2, image: 'b' }] } } })),
+  ).toMatchObject(notice)
   for (const none of [undefined, [], {}, { popbox: {} }, { popbox: { popUps: { list: [] } } }])
     expect(readNotice(asRead(none))).toBeUndefined()
 })

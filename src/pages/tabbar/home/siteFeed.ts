@@ -170,7 +170,7 @@ export function useSiteFeed(site: () => SiteItem) {
   /** Once a day at most. A picture that doesn't come counts as shown. */
   async function showNotice(notice: PopupNotice): Promise<void> {
     const memory = rememberNotice(
-      stored<HomeMemory>(MEMORY_KEY, { popupNotice: [{}] }),
+      stored<HomeMemory>(MEMORY_KEY, { popupNotice: [{ site_code: 'text', time: 'number' }] }),
       site().site_code,
       notice.id,
       Date.now(),

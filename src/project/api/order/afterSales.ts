@@ -1,6 +1,7 @@
 /** Refunds and returns. Fen and yuan are mixed here: the records say which is which. */
 import { optional } from '@/common/shape'
 import {
+  platformRefundShape,
   refundPreviewShape,
   refundRecordShape,
   refundRowShape,
@@ -42,9 +43,7 @@ export const afterSales = {
       reads({ total: 'number', data: [refundRowShape] }),
     ),
   loadPlatfromOrderRefundInfo: (params: OfShop & { pt_order_sn: string }) =>
-    ask<PlatformRefund | undefined>('pt/ptRefund/getInfo', params).then(
-      reads(optional<PlatformRefund>({ refund_order_info: [{}] })),
-    ),
+    ask<PlatformRefund | undefined>('pt/ptRefund/getInfo', params).then(reads(optional(platformRefundShape))),
   handlerPlatfromOrderRefund: (params: { operateType: PlatformDecision; order_id: Id; id: Id }) =>
     post('v1/refund/agreePlatformRefund', params),
 }

@@ -1,7 +1,11 @@
 /** The outside shops whose orders are drop-shipped, with their settings and figures. */
-import { keyed } from '@/common/shape'
+import { keyed, read } from '@/common/shape'
 import type { Count, Id, ListQuery } from '../../records/common'
-import { orderDefaultsShape, type SaveShopConfigBody, type ShopOrderConfig } from '../../records/orderConfig'
+import {
+  shopOrderConfigShape,
+  type SaveShopConfigBody,
+  type ShopOrderConfig,
+} from '../../records/orderConfig'
 import {
   orderShopShape,
   type OrderShop,
@@ -18,14 +22,21 @@ interface PlatformCount {
   num: number
 }
 
+interface StatisticsShop {
+  pt_shop_id: Id
+  pt_shop_name: string
+}
+
 export const dropShippingShops = {
   loadDropShippingStatisticsList: (params: ListQuery) =>
-    get<PlatformStatistics[]>('v1/mrvOrder/getMyOrderCensus', params).then(reads([{ list: [{}] }])),
-  loadDropShippingStatisticsPlatfromShopList: (params: { paitai: Id }) =>
-    get<unknown, { list?: { pt_shop_id: Id; pt_shop_name: string }[] }>(
-      'v1/mrvOrder/getOrderShopList',
-      params,
+    get<PlatformStatistics[]>('v1/mrvOrder/getMyOrderCensus', params).then(
+      reads([{ pt: 'text', total: 'number', list: [{ name: 'text', num: 'number' }] }]),
     ),
+  loadDropShippingStatisticsPlatfromShopList: (params: { paitai: Id }) =>
+    get<unknown, { list: StatisticsShop[] }>('v1/mrvOrder/getOrderShopList', params).then((reply) => ({
+      ...reply,
+      list: read<StatisticsShop[]>(reply.list, [{ pt_shop_name: 'text' }]),
+    })),
   /** By platform code. */
   loadDropShippingPlatformOrderCount: (params: { is_pt_shop: 1 }) =>
     ask<Record<string, PlatformCount>>('pt/ptOrder/getOrderNumberV2', params).then(
@@ -37,15 +48,17 @@ export const dropShippingShops = {
   updateDropShippingPlatformShopDefaultDF: (params: OfShop & { is_default_order: number }) =>
     post('pt/shop/setDefOrder', params),
   loadDropShippingPlatformShopConfig: (params: { paitai: Id; shop_id: Id }) =>
-    get<ShopOrderConfig>('v1/orderConfig/getShopConfig', params).then(
-      reads({ ...orderDefaultsShape, pt_remark: 'text' }),
-    ),
+    get<ShopOrderConfig>('v1/orderConfig/getShopConfig', params).then(reads(shopOrderConfigShape)),
   updateDropShippingPlatformShopConfig: (params: SaveShopConfigBody) =>
     post('v1/orderConfig/setShopConfig', params),
   loadDropShippingPlatformShopAddress: (params: OfShop) =>
-    ask<PlatformAddress[]>('pt/shop/getRefundAddress', params).then(reads([{ site_id: 'number' }])),
+    ask<PlatformAddress[]>('pt/shop/getRefundAddress', params).then(
+      reads([{ reciever_name: 'text', pt_address: 'text', site_id: 'number' }]),
+    ),
   loadDropShippingPlatformShopAddressConfig: (params: OfShop) =>
-    ask<RefundAddress[]>('pt/mrvPtShopRefundAddress/getList', params).then(reads([{}])),
+    ask<RefundAddress[]>('pt/mrvPtShopRefundAddress/getList', params).then(
+      reads([{ pt_address_name: 'text', pt_address: 'text' }]),
+    ),
   /** `type` 1: an address that is meant for this site, 2: one for any. */
   updateDropShippingPlatformShopRefundAddress: (params: OfShop & RefundAddress & { type: 1 | 2 }) =>
     post('pt/mrvPtShopRefundAddress/add', params),

@@ -15,7 +15,7 @@ export const orders = {
     get<OrderItem>('v1/mrvOrder/getInfo', params).then(reads(orderShape, 'id')),
   getOrderCourierNo: (params: OfOrder) =>
     get<EarlyCourierNo[]>('v1/mrvOrder/getShippingSn', params).then(
-      reads([{ shippingSn: 'text', shippingCompName: 'text' }]),
+      reads([{ id: 'text', shippingSn: 'text', shippingCompName: 'text' }]),
     ),
   updateOrderAddress: (params: OfOrder & Receiver) => post('v1/mrvOrder/editOrderInfo', params),
   updateOrderGoods: (params: { order_id: Id; detail_id: Id; goods_id: Id; sku_id: Id }) =>
@@ -28,5 +28,8 @@ export const orders = {
   updateOrderLogistics: (
     params: OfOrder & { destination_type: 1 | 3; user_password: string } & Partial<Receiver>,
   ) => post('v1/mrvOrder/courierInterceptOrder', params),
-  loadOrderLogs: (params: OfOrder) => get<OrderLog[]>('v1/mrvOrder/getOrderLog', params).then(reads([{}])),
+  loadOrderLogs: (params: OfOrder) =>
+    get<OrderLog[]>('v1/mrvOrder/getOrderLog', params).then(
+      reads([{ action: 'text', content: 'text', create_time: 'text' }]),
+    ),
 }

@@ -2,6 +2,7 @@
 import type { ListQuery, Page, WithId } from '../../records/common'
 import {
   checkedParcelShape,
+  returnStockShape,
   sendBackShape,
   type CheckedParcel,
   type ReturnStockGoodsItem,
@@ -28,6 +29,6 @@ export const sendBack = {
   cancelReturnSendBack: (params: WithId) => post('v1/courierReturnOrder/cancel', params),
   loadReturnsGoodsList: (params: { goods_no: string; sku_code: string }, site?: string) =>
     ask<ReturnStockGoodsItem[]>('v1/refundPickingGoods/getListGroup', params, site).then(
-      reads([{ goods_no: 'text', goods_count: 'number' }]),
+      reads([returnStockShape]),
     ),
 }

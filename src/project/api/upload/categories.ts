@@ -1,22 +1,27 @@
 /** The platforms' categories and the user's templates for them. */
 import { optional } from '@/common/shape'
 import type { Id } from '../../records/common'
-import type { DyPrediction } from '../../records/douyin'
-import { categoryTemplateShape, type CategoryTemplate, type PlatformCategory } from '../../records/upload'
+import { predictedCategoryShape, type DyPrediction } from '../../records/douyin'
+import {
+  categoryTemplateShape,
+  platformCategoryShape,
+  type CategoryTemplate,
+  type PlatformCategory,
+} from '../../records/upload'
 import { sphCategoryShape, type SphCategory } from '../../records/wechatShop'
 import { ask, get, post, reads } from '../calls'
 import type { OfShop } from './params'
 
 export const categories = {
   loadUploadCategoryList: (params: { pt_id: Id; version?: number }) =>
-    get<PlatformCategory[]>('pt/goodsCate/getCateTree', params),
+    get<PlatformCategory[]>('pt/goodsCate/getCateTree', params).then(reads([platformCategoryShape])),
   loadUploadCategoryTemplate: (params: { pt_cat_id: Id; pt_id: Id }) =>
     ask<CategoryTemplate[]>('pt/ptUpGoodsCatTemplate/getList', params).then(reads([categoryTemplateShape])),
   recommendUploadCategory: (
     params: OfShop & { title: string; goods_sn: string; seller_name: string; images: { url: string }[] },
   ) =>
     ask<DyPrediction>('pt/upGoodsV2/getRecommendCategory', params).then(
-      reads({ categoryDetails: [{ category_detail: {} }] }),
+      reads({ categoryDetails: [{ category_detail: predictedCategoryShape }] }),
     ),
   submitRejectionRecommendCategoryReason: (
     params: OfShop & {

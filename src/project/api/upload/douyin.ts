@@ -29,9 +29,9 @@ export const douyin = {
     get<DyProperty[]>('dy/dyUpGoods/getCategoryPropertyList', params).then(reads([dyPropertyShape])),
   /** Fails without either of its two rules. */
   loadDyUploadCategoryRulesList: (params: OfCategory) =>
-    get<DyProductRule>('dy/dyUpGoods/getProductUpdateRule', params)
-      .then(reads({}, 'component_template_rule'))
-      .then(reads(dyProductRuleShape, 'product_spec_rule')),
+    get<DyProductRule>('dy/dyUpGoods/getProductUpdateRule', params).then(
+      reads(dyProductRuleShape, 'component_template_rule', 'product_spec_rule'),
+    ),
   loadDyUploadBrandPropertyInfo: (params: object) => get('dy/dyUpGoods/getBrandList', params),
   createDyUploadShopImageFolder: (params: object) => ask('dy/dyUpGoods/createFolder', params),
   loadDyUploadVideoInfo: (params: { shopId: Id; materialId: Id }) =>

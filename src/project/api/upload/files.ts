@@ -1,4 +1,5 @@
 /** Pictures and videos on their way to a shop. */
+import { optional } from '@/common/shape'
 import type { Id } from '../../records/common'
 import { ask, reads, transfer, upload as sendFile } from '../calls'
 import type { OfShop } from './params'
@@ -30,17 +31,23 @@ export interface TransferredVideo {
 
 export const files = {
   uploadImageToTemp: (filePath: string) =>
-    sendFile<{ image_url: string }>('saveTmpImg', filePath, 'file_upload', { formData: { thumb_size: 400 } }),
+    sendFile<{ image_url: string }>('saveTmpImg', filePath, 'file_upload', {
+      formData: { thumb_size: 400 },
+    }).then(reads({ image_url: 'text' })),
   uploadVideoToTemp: (filePath: string) =>
     sendFile('saveTmpImg', filePath, 'file_upload', { fileType: 'video' }),
   createImageFolderToPlatform: (params: ShopFolder) =>
-    ask<{ id: Id } | undefined>('pt/upGoods/createFolder', params),
+    ask<{ id: Id } | undefined>('pt/upGoods/createFolder', params).then(reads(optional({}))),
   getImageSpaceToPlatform: (params: OfShop) => ask('/pt/upGoods/getPictureSpace', params),
   /** Some platforms answer `url`, the others `image_url`. */
   uploadImageToPlatform: (params: PictureTransfer) =>
-    transfer.ask<{ image_url?: string; url?: string }>('upPtImg', params).then(reads({})),
+    transfer
+      .ask<{ image_url?: string; url?: string }>('upPtImg', params)
+      .then(reads({ image_url: 'text', url: 'text' })),
   uploadVideoToPlatform: (params: PictureTransfer) =>
-    transfer.ask<TransferredVideo>('upPtVideo', params).then(reads({})),
+    transfer.ask<TransferredVideo>('upPtVideo', params).then(reads({ url: 'text' })),
   uploadWaterImage: (filePath: string) =>
-    sendFile<{ img_path: string }>('saveWaterImage', filePath, 'file_upload'),
+    sendFile<{ img_path: string }>('saveWaterImage', filePath, 'file_upload').then(
+      reads({ img_path: 'text' }),
+    ),
 }

@@ -1,9 +1,8 @@
 /** What an upload starts from: the goods, the shops and their freight templates. */
 import type { Id } from '../../records/common'
-import type { ManagedShop } from '../../records/shopSettings'
+import { managedShopShape, type ManagedShop } from '../../records/shopSettings'
 import {
   sourceGoodsShape,
-  sourceShopShape,
   type FreightTemplate,
   type SourceGoods,
   type UploadConfig,
@@ -28,7 +27,7 @@ export const preparation = {
     get<ManagedShop[]>(
       Number(params.goods_id || 0) === 0 ? 'pt/shop/getList' : 'pt/upGoodsV2/getShopsAndUpGoods',
       params,
-    ).then(reads([sourceShopShape])),
+    ).then(reads([managedShopShape])),
   /** Own `shop_id`. */
   deleteUploadShopItem: (params: OfShop) => post('pt/shop/delShop', params),
   loadUploadShopTempateList: (params: OfShop) =>

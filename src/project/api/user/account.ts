@@ -1,7 +1,7 @@
 /** Logging in, registering and changing the account. */
 import { config } from '@/common/config'
 import { accountShape, type AccountInfo } from '../../records/user'
-import { ask, post, reads } from '../calls'
+import { ask, brings, post, reads } from '../calls'
 import { http } from '../http'
 import type { MobileType } from './params'
 
@@ -11,16 +11,19 @@ export const account = {
   loginByPassword: (params: {
     businessParam: { mobile: string; password: string; is_seven: '4'; mobile_type: MobileType }
     captchaVerifyParam: string
-  }) => ask<Token>('newapi/user/users/loginByPasswordV2', params).then(reads({}, 'token')),
+  }) => ask<Token>('newapi/user/users/loginByPasswordV2', params).then(reads({ token: 'text' }, 'token')),
   loginByMessage: (params: { mobile: string; msgCode: string; yz_code: string; mobile_type: MobileType }) =>
-    ask<Token>('newapi/user/users/loginByCheckCode', params).then(reads({}, 'token')),
+    ask<Token>('newapi/user/users/loginByCheckCode', params).then(reads({ token: 'text' }, 'token')),
   register: (params: {
     mobile: string
     password: string
     msgCode: string
     yz_code: string
     mobileType: MobileType
-  }) => post<Token>('newapi/user/users/register', params).then(reads({}, 'token')),
+  }) =>
+    post<Token>('newapi/user/users/register', params)
+      .then(brings('token'))
+      .then(reads({ token: 'text' })),
   /** Ends the login of this token, which the phone has forgotten already. */
   logout: (token: string) =>
     http.request({ url: config.getApi('newapi/user/users/logout'), method: 'POST', token }),

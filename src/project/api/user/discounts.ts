@@ -1,16 +1,16 @@
 /** Discounts agreed with a stall. */
 import type { Id, ListQuery, Page, WithId } from '../../records/common'
 import { discountShape, type DiscountBody, type SellersDiscountItem } from '../../records/discount'
-import { ask, post, reads } from '../calls'
+import { ask, brings, post, reads } from '../calls'
 
 export const discounts = {
   loadSellersDiscountList: (params: ListQuery | { goods_id: Id }) =>
     ask<Page<SellersDiscountItem>>('v1/userGoodsDiscount/getList', params).then(
-      reads({ data: [discountShape] }),
+      reads({ total: 'number', data: [discountShape] }),
     ),
   loadSellersDiscountDetails: (params: WithId) =>
     ask<SellersDiscountItem>('v1/userGoodsDiscount/getInfo', params).then(reads(discountShape, 'id')),
   applySellersDiscount: (params: DiscountBody) =>
-    post<WithId>('v1/userGoodsDiscount/add', params).then(reads({})),
+    post<WithId>('v1/userGoodsDiscount/add', params).then(brings('id')).then(reads({})),
   editSellersDiscount: (params: WithId & DiscountBody) => post('v1/userGoodsDiscount/edit', params),
 }

@@ -8,21 +8,23 @@ import {
   type BrandLabelItem,
   type BrandPosting,
 } from '../../records/hangTag'
-import { ask, post, reads } from '../calls'
+import { ask, brings, post, reads } from '../calls'
 
 export const hangTags = {
   loadBrandList: (params: ListQuery) =>
     ask<Page<BrandLabelItem>>('v1/erpOrderBrandLabel/getList', params).then(
-      reads({ data: [brandLabelShape] }),
+      reads({ total: 'number', data: [brandLabelShape] }),
     ),
   recoveryBrand: (params: { id: Id; is_recovery: number } | { id: Id; status: number }) =>
     post('v1/erpOrderBrandLabel/edit', params),
   loadApplyBrandList: (params: ListQuery) =>
     ask<Page<BrandApplyItem>>('v1/erpOrderBrandApply/getList', params).then(
-      reads({ data: [brandApplyShape] }),
+      reads({ total: 'number', data: [brandApplyShape] }),
     ),
   applyBrand: (params: BrandApplyBody) =>
-    post<{ id: Id; pay_amount: number }>('v1/erpOrderBrandApply/add', params).then(reads({}, 'id')),
+    post<{ id: Id; pay_amount: number }>('v1/erpOrderBrandApply/add', params)
+      .then(brings('id'))
+      .then(reads({ pay_amount: 'number' })),
   payApplyBrand: (params: WithId) => post('v1/erpOrderBrandApply/doPay', params),
   cancelApplyBrand: (params: WithId) => post('v1/erpOrderBrandApply/cancel', params),
   deleteApplyBrand: (params: WithId) => post('v1/erpOrderBrandApply/del', params),

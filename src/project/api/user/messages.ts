@@ -1,15 +1,20 @@
 /** Coupons, counters, chats and notices. */
 import { optional } from '@/common/shape'
-import type { CouponItem } from '../../records/coupon'
-import type { Count, Id, ListQuery, Rows, SiteInfo } from '../../records/common'
+import { couponShape, type CouponItem } from '../../records/coupon'
+import {
+  siteInfoShape,
+  type Count,
+  type Id,
+  type ListQuery,
+  type Rows,
+  type SiteInfo,
+} from '../../records/common'
 import { messageShape, type MessageItem, type MessageType } from '../../records/notice'
 import { ask, get, reads } from '../calls'
 
 export const messages = {
   loadCouponList: (params: ListQuery | { is_can_use: 1; use_scene: Id }) =>
-    get<CouponItem[], Count>('v1/coupon/getCouponList', params).then(
-      reads([{ count: 'number', use_scene: 'number', use_scene_desc: 'text' }]),
-    ),
+    get<CouponItem[], Count>('v1/coupon/getCouponList', params).then(reads([couponShape])),
   loadOrderNoticeCount: () =>
     get<{
       order_num_data: { status: number; order_num: number }[]
@@ -17,7 +22,7 @@ export const messages = {
     }>('v1/mrvOrder/getMyOrderDeliverNum').then(
       reads({
         order_num_data: [{ status: 'number', order_num: 'number' }],
-        deliver_num_data: [{ status: 'number', order_num: 'number' }],
+        deliver_num_data: [{ status: 'number', status_text: 'text', order_num: 'number' }],
       }),
     ),
   loadRefundNoticeCount: () =>
@@ -26,7 +31,7 @@ export const messages = {
     ).then(reads({ reflist: 'number', saletask: 'number', lanckinfo: 'number', exception: 'number' })),
   loadChatDatas: () =>
     ask<Rows<{ site_info?: SiteInfo }>>('kf/chatMessage/getChatList').then(
-      reads({ data: [{ site_info: optional({}) }] }),
+      reads({ data: [{ site_info: optional(siteInfoShape) }] }),
     ),
   loadNoticeList: (params: ListQuery & { msg_type: MessageType }) =>
     get<MessageItem[], Count>('v1/message/getList', params).then(reads([messageShape])),

@@ -16,7 +16,7 @@ export const ownShop = {
     post(edit === 1 ? 'v1/seller/editOpen' : 'v1/seller/saveOpen', params),
   uploadShopImage: (filePath: string) =>
     upload<{ img_path: string }>('savePic', filePath, 'file_upload', { formData: { type: 'user' } }).then(
-      reads({}, 'img_path'),
+      reads({ img_path: 'text' }, 'img_path'),
     ),
   loadShopInfoDatas: (site?: string) => get<Loose>('v1/seller/getSellerInfo', {}, site),
   loadShopScopeDatas: (site?: string) =>

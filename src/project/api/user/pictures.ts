@@ -4,7 +4,7 @@ import { reads, upload } from '../calls'
 /** `type` says what the picture is for. */
 const saveImage = (filePath: string, type: 'pic' | 'orderBrand' | 'other') =>
   upload<{ image_url: string }>('userSpan/saveImage', filePath, 'image', { formData: { type } }).then(
-    reads({}, 'image_url'),
+    reads({ image_url: 'text' }, 'image_url'),
   )
 
 export const pictures = {

@@ -1,6 +1,12 @@
 /** The wallet: balance, records and withdrawals. */
 import type { Details, Id, ListQuery } from '../../records/common'
-import type { UserWallet, WalletRecord, WithdrawalAccount, WithdrawalInfo } from '../../records/user'
+import {
+  withdrawalInfoShape,
+  type UserWallet,
+  type WalletRecord,
+  type WithdrawalAccount,
+  type WithdrawalInfo,
+} from '../../records/user'
 import { get, post, reads } from '../calls'
 import type { MobileType } from './params'
 
@@ -9,11 +15,11 @@ export const wallet = {
     get<UserWallet>('newapi/user/wallets/getAccountBalance').then(reads({}, 'accountBalance')),
   loadWalletRecords: (params: ListQuery) =>
     get<Details<WalletRecord>>('newapi/user/wallets/getDetails', params).then(
-      reads({ details: [{ type: 'number', createTime: 'number' }] }),
+      reads({ count: 'number', details: [{ type: 'number', typeDesc: 'text', createTime: 'number' }] }),
     ),
   loadWalletWithdrawalAccounts: () =>
     get<WithdrawalAccount[]>('newapi/user/wallets/getWithdrawalIdInfo').then(
-      reads([{ payType: 'number', isDef: 'number', payTypeDesc: 'text', payName: 'text' }]),
+      reads([{ payType: 'number', isDef: 'number', payTypeDesc: 'text', payId: 'text', payName: 'text' }]),
     ),
   bindWalletWithdrawalAccount: (params: {
     pay_user_name: string
@@ -30,7 +36,5 @@ export const wallet = {
     mobile_type: MobileType
   }) => post('v1/wallet/saveWithdrawal', params),
   loadWalletWithdrawalInfo: (params: { type: 1 }) =>
-    get<WithdrawalInfo>('newapi/user/wallets/getWithdrawalInfo', params).then(
-      reads({ status: 'number', statusDesc: 'text', payTypeDesc: 'text' }),
-    ),
+    get<WithdrawalInfo>('newapi/user/wallets/getWithdrawalInfo', params).then(reads(withdrawalInfoShape)),
 }

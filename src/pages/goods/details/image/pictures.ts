@@ -1,4 +1,4 @@
-import type { GoodsDetails } from '@/project/records/goods'
+import type { GoodsItem } from '@/project/records/goods'
 
 /** A file of the goods that can be saved. */
 export interface MediaFile {
@@ -21,7 +21,7 @@ const images = (list: { url: string }[]): MediaFile[] =>
   list.map(({ url }) => ({ url, kind: 'image', picture: url, isSelect: false }))
 
 /** What can be saved, in the order in which it is saved. */
-export function savingGroups({ video_url, image_url, goods_image, image_desc }: GoodsDetails): MediaGroup[] {
+export function savingGroups({ video_url, image_url, goods_image, image_desc }: GoodsItem): MediaGroup[] {
   const video: MediaFile[] = video_url
     ? [{ url: video_url, kind: 'video', picture: image_url, isSelect: false }]
     : []
@@ -33,7 +33,7 @@ export function savingGroups({ video_url, image_url, goods_image, image_desc }: 
 }
 
 /** Every picture of the goods once. */
-export function searchAddresses({ image_url, goods_image, image_desc }: GoodsDetails): string[] {
+export function searchAddresses({ image_url, goods_image, image_desc }: GoodsItem): string[] {
   const urls = [image_url, ...[...goods_image, ...image_desc].map(({ url }) => url)]
   return [...new Set(urls.filter(Boolean))]
 }

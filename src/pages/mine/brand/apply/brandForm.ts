@@ -1,8 +1,16 @@
-import type { BrandApplyItem, BrandLabelItem, BrandPosting } from '@/project/records/hangTag'
+import type { Fields } from '@/common/shape'
+import {
+  brandApplyShape,
+  brandLabelShape,
+  type BrandApplyItem,
+  type BrandLabelItem,
+  type BrandPosting,
+} from '@/project/records/hangTag'
 
 /** The type of the temporary record in which a tag or an application is handed over. */
 export const HAND_OVER = 'brand'
 export type HandedOver = Partial<BrandLabelItem & BrandApplyItem>
+export const handedOverShape: Fields<HandedOver> = { ...brandLabelShape, ...brandApplyShape }
 
 export const FEWEST_TAGS = 10
 

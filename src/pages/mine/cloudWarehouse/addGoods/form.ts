@@ -1,12 +1,13 @@
 /** Warehouse goods as the user edits them. */
+import { isPrice } from '@/common/money'
 import { platformCode } from '@/common/platformHelper'
 import { emptyPropertyList } from '@/components/zrmrv/upload/common/common'
 import { uploadModules } from '@/components/zrmrv/upload/modules'
 import { getTextLength } from '@/components/zrmrv/utils/utils'
+import type { Id } from '@/project/records/common'
 import type { MarketCategoryRules } from '@/project/records/marketCategory'
 import type { CategoryNode } from '@/project/records/site'
 import {
-  isPrice,
   pictureKind,
   type PictureKind,
   type PictureRule,
@@ -90,7 +91,7 @@ export function categoryFields({ attrs, specs }: MarketCategoryRules, goods?: Wa
 }
 
 /** A site's tree as the category sheet walks it. */
-export const toCategories = (nodes: CategoryNode[] = [], p_id = 0): PlatformCategory[] =>
+export const toCategories = (nodes: CategoryNode[] = [], p_id: Id = 0): PlatformCategory[] =>
   nodes.map(({ id, title, children }) => ({
     id,
     p_id,

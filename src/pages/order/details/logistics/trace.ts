@@ -1,7 +1,9 @@
 import { Format, parseTime } from '@/common/date'
+import { optional, read } from '@/common/shape'
 import { $api } from '@/project/api'
 import { isSameId, type Id } from '@/project/records/common'
 import type { LogisticsTrace, OrderItem } from '@/project/records/order'
+import { orderShape } from '@/project/records/orderShapes'
 import { $user } from '@/project/user'
 
 const HAND_OVER = 'orderDetails'
@@ -12,7 +14,7 @@ const ASKS_FOR_PHONE = 'SF'
 export const saveTracedOrder = (order: OrderItem): Promise<void> => $user.saveTempDatas(order, HAND_OVER)
 
 export function handedOrder(id: Id | undefined): OrderItem | undefined {
-  const order = $user.getTempDatas<OrderItem>(HAND_OVER)?.data
+  const order = read<OrderItem | undefined>($user.getTempDatas(HAND_OVER)?.data, optional(orderShape))
   return isSameId(order?.id, id) ? order : undefined
 }
 

@@ -13,5 +13,9 @@ const KEY = storageKey('cloudWarehouse_applyStockIn_selectGoods')
 /** The hand-over from the editor to the goods picker. */
 export const pickedGoods = {
   save: (goods: PickedGoods[]): Promise<void> => storage.setAsync(KEY, goods),
-  get: () => storedList<PickedGoods>(KEY, having<PickedGoods>('id')),
+  get: () =>
+    storedList<PickedGoods>(
+      KEY,
+      having<PickedGoods>('id', { title: 'text', goods_sn: 'text', goods_img: 'text' }),
+    ),
 }

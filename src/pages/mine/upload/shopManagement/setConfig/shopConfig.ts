@@ -1,10 +1,11 @@
 import { reactive } from 'vue'
 import { usePage } from '@/common/mixin'
 import { getPlatform } from '@/common/platformHelper'
+import { optional, read } from '@/common/shape'
 import { useAction } from '@/common/submit'
 import { usePageContext } from '@/platform'
 import { $api } from '@/project/api'
-import type { ManagedShop, ShopSettingsBody } from '@/project/records/shopSettings'
+import { managedShopShape, type ManagedShop, type ShopSettingsBody } from '@/project/records/shopSettings'
 import { $user } from '@/project/user'
 
 const TELL_AFTER_MS = 200
@@ -18,7 +19,7 @@ export function useShopConfig(subject: string) {
   const platformTitle = platform.title ?? '未知'
   usePageContext().setTitle(platformTitle + subject)
 
-  const kept = $user.getPlatformShopContent<ManagedShop>()
+  const kept = read<ManagedShop | undefined>($user.getPlatformShopContent(), optional(managedShopShape))
   // The record of another shop would take this one's settings.
   const shop = code && kept && String(kept.id) === shopId ? reactive(kept) : undefined
   const { run } = useAction()
