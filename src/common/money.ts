@@ -1,4 +1,5 @@
 import Big from 'big.js'
+import { MISSING } from './shown'
 
 /** What a server field or an input may hold as an amount. */
 export type Amount = number | string | null | undefined
@@ -18,9 +19,15 @@ const read = (value: Amount): Big => parse(value) ?? new Big(0)
 /** A finite number, or a text that spells one: not "", null, "abc", NaN or Infinity. */
 export const isNumber = (value: Amount): boolean => Number.isFinite(parse(value)?.toNumber())
 
+/** A price that is set: a number above 0. */
+export const isPrice = (price: Amount): boolean => compare(price, 0) > 0
+
 /** With two decimals, rounded half up: 1.005 gives "1.01". For showing and for sending. */
 export const toMoney = (value: Amount, decimals = 2): string =>
   read(value).round(decimals, Big.roundHalfUp).toFixed(decimals)
+
+/** For showing what the server should have told: "--" for what is no number, never "0.00". */
+export const moneyText = (value: Amount): string => (isNumber(value) ? toMoney(value) : MISSING)
 
 /** The amount as a plain number, 0 for what is none. */
 export const toAmount = (value: Amount): number => read(value).toNumber()

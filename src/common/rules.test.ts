@@ -11,6 +11,7 @@ import {
   divide,
   fenToYuan,
   isNumber,
+  moneyText,
   round,
   subtract,
   times,
@@ -21,6 +22,7 @@ import {
 } from './money'
 import { getPlatform, getPlatformIdsList, getPlatformList, platformList } from './platformHelper'
 import { isPlatform } from './servers'
+import { copyable, shown } from './shown'
 import { utils } from './utils'
 
 const morning = new Date(2024, 2, 5, 9, 7, 3, 40)
@@ -63,6 +65,13 @@ test('money is divided, cut and turned into fen without binary noise', () => {
   ])
   expect(`${round('3.50')} ${round(3.999)} ${round(-0.001)} ${toMoney(-0.001)}`).toBe('3.5 4 0 0.00')
   expect([0, '1.5', '', ' ', null, '1元', NaN, Infinity, '1e999'].filter(isNumber)).toEqual([0, '1.5'])
+})
+
+test('what is missing reads "--", and there is nothing of it to copy', () => {
+  expect(shown`货号: ${null} x ${0}, ${undefined}${NaN}${''}`).toBe('货号: -- x 0, ------')
+  expect([null, 0, 'A1'].map((value) => shown(value))).toEqual(['--', '0', 'A1'])
+  expect([moneyText(null), moneyText('1,234.5')]).toEqual(['--', '1234.50'])
+  expect([null, '--', 0, 'A1'].map(copyable)).toEqual(['', '', '0', 'A1'])
 })
 
 test("days are the device's own, also just after midnight and across a year", () => {

@@ -28,3 +28,9 @@ const bases = [settings.apiUrl, settings.imageApiUrl, settings.cloudGoodsUrl, se
 /** Only these servers may see the login token. */
 export const isPlatform = (url: URL): boolean =>
   isOnMainDomain(url) || isHostOf(url, settings.cloudGoodsDomain) || bases.some((base) => isUnder(url, base))
+
+const webPages = [settings.webUrl, settings.mobileWebUrl, settings.chatUrl, settings.aiUrl]
+
+/** A web page of this deployment, not one that a link in its data leads to. */
+export const isOwnWebPage = (url: URL): boolean =>
+  isPlatform(url) || webPages.some((base) => isUnder(url, base))

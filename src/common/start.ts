@@ -1,9 +1,10 @@
 import type { App } from 'vue'
-import { hideAllMasks, onAppLaunch, onAppShow } from '@/platform'
+import { hideAllMasks, onAppLaunch, onAppShow, trustWebPages } from '@/platform'
 import { $api } from '@/project/api'
 import { store as $store } from '@/project/store'
 import { $user } from '@/project/user'
 import { $app } from './app'
+import { isOwnWebPage } from './servers'
 
 declare module 'vue' {
   interface ComponentCustomProperties {
@@ -17,6 +18,7 @@ declare module 'vue' {
 /** Before the app starts: the services by name in every template, and what the app does at launch and on return. */
 export function installServices(app: App): void {
   Object.assign(app.config.globalProperties, { $app, $user, $api, $store })
+  trustWebPages(isOwnWebPage)
 
   onAppLaunch(() => {
     $app.system.clearCache()

@@ -2,10 +2,13 @@ import { copyText, dialPhone, drawImage, fileToBase64, imageInfo } from '@/platf
 import { Format } from './date'
 import { showSuccess } from './feedback'
 import { isAmount, isMobile } from './formTests'
+import { copyable } from './shown'
 
-/** Without a message the phone's own notice tells that the text was copied. */
+/** Nothing for what is missing. Without a message the phone's own notice tells that the text was copied. */
 function copy(value: unknown, message = ''): void {
-  copyText(String(value ?? ''), { silent: message !== '' }).then(
+  const text = copyable(value)
+  if (!text) return
+  copyText(text, { silent: message !== '' }).then(
     () => message && showSuccess(message),
     () => {},
   )

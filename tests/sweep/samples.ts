@@ -46,7 +46,7 @@ const routes = filesIn('src/pages')
 
 const given = new Map<string, Sample[]>()
 for (const file of filesIn('tests/samples')) {
-  const { default: samples } = (await import(`../samples/${file}`)) as { default: Samples }
+  const { default: samples } = (await import(/* @vite-ignore */ `../samples/${file}`)) as { default: Samples }
   for (const [route, sample] of Object.entries(samples))
     given.set(route, [...(given.get(route) ?? []), ...[sample].flat()])
 }

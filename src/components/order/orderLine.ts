@@ -1,3 +1,4 @@
+import { shown } from '@/common/shown'
 import type { OrderGoodsItem } from '@/project/records/order'
 
 type Shown = 'thumb_url' | 'deliver_status_desc' | 'sku_code' | 'goods_sn' | 'product_price' | 'product_count'
@@ -7,7 +8,7 @@ export const orderLineProps = (line: Pick<OrderGoodsItem, Shown>) => ({
   picture: line.thumb_url,
   state: line.deliver_status_desc,
   title: line.sku_code,
-  spec: `货号:${line.goods_sn}`,
+  spec: shown`货号:${line.goods_sn}`,
   price: line.product_price,
   count: line.product_count,
 })

@@ -1,5 +1,6 @@
 /** Setting prices and stock, for one SKU or for all that some spec values combine to. */
-import { isPrice, type UploadSku } from '@/project/records/upload'
+import { compare, isPrice } from '@/common/money'
+import type { UploadSku } from '@/project/records/upload'
 
 export interface SkuPriceNames {
   /** What the sale price is called. */
@@ -28,7 +29,7 @@ function priceFault(text: string, name: string): string {
 export function skuFormFault(form: SkuForm, { skuPriceText = SALE_PRICE, discount }: SkuPriceNames): string {
   const fault = priceFault(form.price, skuPriceText)
   if (fault || !discount) return fault
-  const isBelow = Number(form.d_price) < Number(form.price)
+  const isBelow = compare(form.d_price, form.price) < 0
   return priceFault(form.d_price, '拼单价') || (isBelow ? '' : `${skuPriceText}必须大于拼单价！`)
 }
 

@@ -61,6 +61,15 @@ test.each(['notice/problem/problem', 'mine/shop/shop?site=', 'notice/customServi
   },
 )
 
+test.each([
+  ['notice/customService/customService', 'camera; microphone; clipboard-write'],
+  ['notice/problem/problem?type=0', undefined],
+  [`common/webview/webview?url=${encodeURIComponent('https://seller.example/')}`, undefined],
+])('the web page of %s may use: %s', async (route, accesses) => {
+  const { app } = await open(route)
+  expect(app.wrapper.get('iframe').attributes('allow')).toBe(accesses)
+})
+
 test("a dialogue's bar button leads to the customer service in its place", async () => {
   const { app } = await open('notice/customService/chat/chat?id=1')
   expect(app.title()).toBe('客服')

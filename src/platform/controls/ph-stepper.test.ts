@@ -36,6 +36,13 @@ it('steps within its limits, without errors of binary fractions', async () => {
   expect(reported).toEqual([0.3, 0.4, 0.3, 0.2, 0.1])
 })
 
+it('is empty without a number, and counts from 0', async () => {
+  const { reported, plus, input } = makeBox(null as unknown as number)
+  expect(input.element.value).toBe('')
+  await plus.trigger('click')
+  expect([reported, input.element.value]).toEqual([[1], '1'])
+})
+
 it('reports nothing on its own', async () => {
   const { reported, input, leave } = makeBox(500, { max: 99 })
   await input.trigger('focus')

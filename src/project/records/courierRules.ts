@@ -1,4 +1,4 @@
-import { fenToYuan, round, subtract } from '@/common/money'
+import { fenToYuan, round, subtract, toAmount } from '@/common/money'
 import { isSameId, type Id } from './common'
 import type { AreaPrice, AreaPriceQuery, CourierItem, CourierRule, PricedCourier, RegionIds } from './courier'
 
@@ -15,7 +15,7 @@ export function withSitePrice(courier: CourierItem): PricedCourier {
 
 export const withAreaPrice = (courier: PricedCourier, price: AreaPrice): PricedCourier => ({
   ...courier,
-  service_price: Number(price.service_price) || 0,
+  service_price: toAmount(price.service_price),
   courier_price: freightOf(price),
   status: price.status,
   error_msg: price.error_msg,

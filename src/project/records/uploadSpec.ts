@@ -105,7 +105,3 @@ export interface UploadSku {
   /** The last check's verdict; a warning for a price below wholesale. */
   status: '' | 'warning' | 'error'
 }
-
-/** A price that is set: a number above 0. A lone "." is none. */
-export const isPrice = (price: Money | undefined): boolean =>
-  Number.isFinite(Number(price)) && Number(price) > 0

@@ -17,6 +17,3 @@ export const listTabs = (item?: CSSProperties) => ({
   lineColor: 'var(--color-main)',
   lineHeight: '3px',
 })
-
-/** 0 is a value; an empty text is none. */
-export const hasText = (value: unknown): boolean => value !== undefined && value !== null && value !== ''

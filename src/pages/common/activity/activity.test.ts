@@ -16,6 +16,12 @@ test.each([
   expect(app.sent(path)).toEqual([{ ...base, ...fields }])
 })
 
+test.each([[null], [[]]])('an activity that comes as %j is missing', async (record) => {
+  server.reply(INFO, record)
+  const app = await openApp(ACTIVITY, { query })
+  expect(app.text()).toContain('当前页面数据不见了')
+})
+
 test('a category tree that failed is asked for again, the record is not', async () => {
   server.refuse('getCateList', { msg: '忙' })
   const app = await openApp(ACTIVITY, { query })

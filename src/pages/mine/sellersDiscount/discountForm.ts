@@ -1,5 +1,5 @@
 /** What the application and the editor of a stall discount check and send. */
-import { add, compare, isPrice } from '@/common/money'
+import { add, compare, isPrice, toAmount } from '@/common/money'
 import { isSameId } from '@/project/records/common'
 import {
   discountType,
@@ -54,7 +54,7 @@ export const newForm = (goods: DiscountForm['goods']): DiscountForm => ({
 /** Where the application has no price, the field starts with the discount that is in force. */
 export function formOf(application: SellersDiscountItem, goods: GoodsItem): DiscountForm {
   const startOf = (item: GoodsItem | SkuItem, line?: DiscountLine) => {
-    if (line) return String(Number(line.apply_sku_price) || '')
+    if (line) return String(toAmount(line.apply_sku_price) || '')
     return hasDiscount(item) ? String(item.goods_discount) : ''
   }
   return {
@@ -95,11 +95,11 @@ export function discountFault(form: DiscountForm): string {
 }
 
 function linesOf({ type, price, skus, otherLines }: DiscountForm): DiscountLine[] {
-  if (type === discountType.goods) return [{ sku_id: 0, apply_sku_price: Number(price) }]
+  if (type === discountType.goods) return [{ sku_id: 0, apply_sku_price: toAmount(price) }]
   if (type !== discountType.sku) return otherLines
   return skus
     .filter(({ select }) => select)
-    .map((line) => ({ sku_id: line.sku.sku_id, apply_sku_price: Number(line.price) }))
+    .map((line) => ({ sku_id: line.sku.sku_id, apply_sku_price: toAmount(line.price) }))
 }
 
 export const discountBody = (form: DiscountForm): DiscountBody => ({

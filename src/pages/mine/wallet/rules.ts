@@ -20,8 +20,8 @@ type Quota = Pick<WithdrawalAccount, 'mfServiceMoney' | 'totalMoney' | 'serviceB
 
 /** What the platform will keep and pay out. Only the part beyond what is left of the free quota pays a fee. */
 export function feeOf(typed: string, quota: Quota | undefined): { fee: string; payout: string } {
-  const amount = Number(typed)
-  if (!(amount > 0) || !quota) return { fee: '--', payout: '--' }
+  const amount = toAmount(typed)
+  if (amount <= 0 || !quota) return { fee: '--', payout: '--' }
   const free = Math.max(0, subtract(quota.mfServiceMoney, quota.totalMoney))
   const charged = subtract(amount, free)
   if (charged <= 0) return { fee: '--', payout: String(amount) }
@@ -40,15 +40,15 @@ function codeFault({ messageCode, yz_code }: CodeForm): string {
   return yz_code ? '' : '验证码已失效，请重新获取验证码！'
 }
 
-export const rechargeFault = (amount: string): string => (Number(amount) >= 1 ? '' : '充值金额必须大于1元')
+export const rechargeFault = (amount: string): string => (toAmount(amount) >= 1 ? '' : '充值金额必须大于1元')
 
 export function withdrawalFault(
   form: CodeForm & { amount: string },
   balance: Amount,
   maxAmount: Amount,
 ): string {
-  const amount = Number(form.amount)
-  if (!(amount >= 1)) return '提现金额必须大于1元！'
+  const amount = toAmount(form.amount)
+  if (amount < 1) return '提现金额必须大于1元！'
   if (amount > toAmount(balance)) return '非常抱歉，提现金额超出账号余额！'
   if (isNumber(maxAmount) && amount > toAmount(maxAmount)) return `非常抱歉，单次提现最高${maxAmount}元！`
   return codeFault(form)

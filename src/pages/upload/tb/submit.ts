@@ -1,5 +1,5 @@
 import { getTextLength } from '@/components/zrmrv/utils/utils'
-import { isPrice } from '@/project/records/upload'
+import { isPrice } from '@/common/money'
 import { isBelowWholesale, type CheckRules } from '../common/submit/checks'
 import { checkMaterialShares } from '../common/submit/materials'
 import { brandFailureText } from '../common/submit/refusals'

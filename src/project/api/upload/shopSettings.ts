@@ -1,7 +1,12 @@
 /** A shop's upload defaults. */
 import { optional } from '@/common/shape'
 import type { Id } from '../../records/common'
-import type { ShopSettingsBody, ShownCategory, UpGoodsConfig } from '../../records/shopSettings'
+import {
+  shownCategoryShape,
+  type ShopSettingsBody,
+  type ShownCategory,
+  type UpGoodsConfig,
+} from '../../records/shopSettings'
 import type { WaterImageConfig } from '../../records/upload'
 import { get, post, reads } from '../calls'
 
@@ -10,10 +15,12 @@ const showCategories: Record<number, string> = { 1: 'pdd/pddGoods/getShowCate', 
 export const shopSettings = {
   loadUploadCateDatas: (params: { pt_id: Id }, platform: number | string) =>
     get<ShownCategory[]>(showCategories[Number(platform)] ?? 'pt/goodsCate/getCateTree', params).then(
-      reads([{ cate_name: 'text' }]),
+      reads([shownCategoryShape]),
     ),
   checkUploadCateDatas: (params: { p_id: Id; shop_id: Id }) =>
-    get<{ id: Id; dy_cate_id: Id }[]>('dy/dyUpGoods/getCatList', params),
+    get<{ id: Id; dy_cate_id: Id }[] | undefined>('dy/dyUpGoods/getCatList', params).then(
+      reads(optional([{}])),
+    ),
   /** Upload defaults are also noted for the user, whatever comes of that; the shop's answer alone counts. */
   saveShopUploadConfig(params: { pt_id: Id; shop_id?: Id } & ShopSettingsBody, onlyShop?: boolean) {
     if (onlyShop !== true) post('v1/user/setUpGoodsConfig', params).catch(() => {})

@@ -1,10 +1,9 @@
 /** The SKU grid: one SKU for each combination of spec values, with its prices and stock. */
 import { toRaw } from 'vue'
 import { safeEval } from '@/common/formula'
-import { add, compare, cut, subtract, toAmount } from '@/common/money'
+import { add, compare, cut, isPrice, subtract, toAmount } from '@/common/money'
 import type { Money } from '@/project/records/common'
 import {
-  isPrice,
   type GoodsSkuRule,
   type SkuSpec,
   type SourceGoods,
@@ -159,7 +158,7 @@ export function priceLimits(skus: UploadSku[]): [min: number, max: number] {
   let min = 0
   let max = 0
   for (const sku of skus) {
-    const price = Number(sku.sku_price) || 0
+    const price = toAmount(sku.sku_price)
     // 0 stands for "none yet".
     if (min === 0 || min > price) min = price
     if (max === 0 || max < price) max = price

@@ -1,4 +1,5 @@
 import { toMoney, type Amount } from '@/common/money'
+import { hasText, MISSING } from '@/common/shown'
 
 export interface ShownPrice {
   /** Without its sign. */
@@ -10,8 +11,8 @@ export interface ShownPrice {
 
 /** A missing amount is never shown as 0, and what is not one number (a range, say) is shown as it came. */
 export function shownPrice(value: Amount, raw = false): ShownPrice {
-  const given = Number.isNaN(value) ? '' : String(value ?? '').trim()
-  if (given === '') return { text: '--', negative: false, isWords: false }
+  const given = String(value).trim()
+  if (!hasText(value) || !given) return { text: MISSING, negative: false, isWords: false }
   const isNumber = typeof value === 'number' || /^-?\d[\d,]*(\.\d*)?$/.test(given)
   if (!isNumber) return { text: given, negative: false, isWords: !/^\d/.test(given) }
   const text = raw ? given : toMoney(value)

@@ -9,6 +9,7 @@ test.each([
   [{ value: '2026', copy: '已复制' }, [['2026', '已复制']], 0],
   [{ value: '中通', copy: true, copyText: 'ZT1' }, [['ZT1', undefined]], 0],
   [{ value: null, copy: true }, [], 1],
+  [{ value: '--', copy: true }, [], 1],
   [{ value: '2026' }, [], 1],
 ])('a tap on %j copies %j and reaches the card %i times', async (props, copied, reached) => {
   const copy = vi.spyOn(utils, 'copy').mockReset().mockReturnValue()
@@ -19,10 +20,13 @@ test.each([
   expect(onClick).toHaveBeenCalledTimes(reached)
 })
 
-test.each([
-  [0, '0'],
-  ['', '请选择'],
-  [null, '请选择'],
-])('the value %j reads %j', (value, text) => {
-  expect(mount(ZrRow, { props: { value, placeholder: '请选择' } }).text()).toBe(text)
+test.each<[object, string]>([
+  [{ value: 0 }, '0'],
+  [{ value: '', placeholder: '请选择' }, '请选择'],
+  [{ value: null, placeholder: '请选择' }, '请选择'],
+  [{ value: null }, '--'],
+  [{ value: undefined, dense: true }, '--'],
+  [{ label: '开启' }, '开启'],
+])('a row with %j reads %j', (props, text) => {
+  expect(mount(ZrRow, { props }).text()).toBe(text)
 })

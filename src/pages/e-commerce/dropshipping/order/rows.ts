@@ -1,4 +1,5 @@
 /** What the list does to its own copies of the rows. None of it reaches the server before an order is submitted. */
+import { round, times } from '@/common/money'
 import { platformCode } from '@/common/platformHelper'
 import { isSameId } from '@/project/records/common'
 import {
@@ -24,9 +25,8 @@ export function takeBinding(line: PtOrderGoodsItem, goods: BoundGoodsItem[]): vo
 
 /** A row as it has come, made ready to show. */
 export function prepare(row: PtOrderItem, platform: number): PtOrderItem {
-  const rate = Number(row.convert_order_money?.forexEnum?.oneMyToRmb) || 0
-  const inYuan = (amount: PtOrderGoodsItem['goods_price']) =>
-    Number(((Number(amount) || 0) * rate).toFixed(2))
+  const rate = row.convert_order_money?.forexEnum?.oneMyToRmb
+  const inYuan = (amount: PtOrderGoodsItem['goods_price']) => round(times(amount, rate))
   for (const line of linesOf(row)) {
     takeBinding(line, line.gl_info.gl_info)
     if (platform !== platformCode.tiktok) continue

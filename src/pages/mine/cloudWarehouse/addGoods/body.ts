@@ -1,4 +1,5 @@
 /** What is sent to save warehouse goods. */
+import { toAmount } from '@/common/money'
 import { isSameId, type Id } from '@/project/records/common'
 import { hasValue, propertyKind, type PropertyItem } from '@/project/records/upload'
 import type { WarehouseAttribute, WarehouseGoodsBody, WarehouseGoodsItem } from '@/project/records/warehouse'
@@ -86,7 +87,7 @@ export function goodsBody(
     specs: Object.fromEntries(specs),
     items: form.sku_list.map(({ key_name, sku_price, sku_code, image }) => {
       const { url: image_url, image_id: sku_img_id } = stored(skuPictures.get(image))
-      return { image_url, sku_img_id, key_name, price: Number(sku_price), sku_code }
+      return { image_url, sku_img_id, key_name, price: toAmount(sku_price), sku_code }
     }),
   }
 }

@@ -68,6 +68,11 @@ test.each([
   expect(betweenPrice(prices.map((sku_price) => ({ ...sku, sku_price })))).toBe(text)
 })
 
+test('saved prices are read as the server writes them', () => {
+  const [sku] = formOf(savedGoods({ sku_list: [aSku('红_S', '1,234.50')] })).sku_list
+  expect([sku.sku_price, sku.sku_d_price]).toEqual([1234.5, 1234.5])
+})
+
 const INCOMPLETE = '信息有误，请完善商品信息！'
 const priced = (sku_price: string) => ({ sku_list: [{ ...formOf().sku_list[0], sku_price }] })
 

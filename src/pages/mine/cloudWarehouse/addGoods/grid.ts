@@ -1,4 +1,5 @@
 /** The SKUs of warehouse goods. They have one price and no stock to set, and are known by their `key_name`. */
+import { toAmount } from '@/common/money'
 import { priceRange } from '@/components/zrmrv/upload/common/common'
 import { multiplySkuList, priceLimits, skuSpecs } from '@/components/zrmrv/upload/common/sku'
 import { isSameId } from '@/project/records/common'
@@ -49,8 +50,8 @@ export function restoreGrid(grid: Grid, goods: Pick<WarehouseGoodsItem, 'specs' 
     ...blank,
     key_name,
     store_count,
-    sku_d_price: Number(price) || 0,
-    sku_price: Number(sku_price) || 0,
+    sku_d_price: toAmount(price),
+    sku_price: toAmount(sku_price),
     sku_code,
     image: img_url,
     specs: skuSpecs(

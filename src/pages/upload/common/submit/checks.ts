@@ -1,9 +1,9 @@
 /** What is looked at before anything is sent. Errors keep the upload from starting; warnings never do. */
+import { isPrice, toAmount } from '@/common/money'
 import { getTextLength } from '@/components/zrmrv/utils/utils'
 import type { Money } from '@/project/records/common'
 import {
   hasValue,
-  isPrice,
   type PropertyItem,
   type TextRule,
   type UploadDatas,
@@ -61,7 +61,7 @@ export const filledProperties = (datas: UploadDatas): PropertyItem[] =>
   shownProperties(datas).filter(hasValue)
 
 /** A price that is no number counts as not set. */
-export const priceOf = (price: Money): number => (isPrice(price) ? Number(price) : 0)
+export const priceOf = (price: Money): number => (isPrice(price) ? toAmount(price) : 0)
 
 export const isBelowWholesale = (sku: UploadSku, { uploadRules }: UploadForm): boolean =>
   priceOf(sku.sku_price) < uploadRules.goods_sku_rule.min_price

@@ -1,4 +1,5 @@
 /** The market SKUs that the bind page edits. */
+import { toAmount } from '@/common/money'
 import type { FoundGoods } from '@/project/records/foundGoods'
 import type { SkuItem } from '@/project/records/goods'
 import type { BoundGoodsItem } from '@/project/records/platformOrder'
@@ -41,7 +42,7 @@ export function takeSku(row: BoundRow, sku: SkuItem, count: CountField): void {
   // The code names one SKU, so the former one's must not stay.
   if (sku_id !== row.sku_id) row.sku_code = sku.sku_code ?? ''
   Object.assign(row, { sku_id, key_name, goods_discount, additional_price, store_count, today_lack })
-  Object.assign(row, { sku_price: Number(sku.price), thumb_url: sku.thumb_url, goods_img: sku.img_url })
+  Object.assign(row, { sku_price: toAmount(sku.price), thumb_url: sku.thumb_url, goods_img: sku.img_url })
   row[count] ||= 1
 }
 

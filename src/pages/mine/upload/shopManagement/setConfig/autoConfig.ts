@@ -1,5 +1,5 @@
 /** The form of a shop's daily upload, its checks and its body. */
-import { cut } from '@/common/money'
+import { cut, toAmount } from '@/common/money'
 import { platformCode } from '@/common/platformHelper'
 import type { Id } from '@/project/records/common'
 import type { ManagedShop } from '@/project/records/shopSettings'
@@ -20,8 +20,8 @@ export function toAutoForm(shop: ManagedShop, platform: number, sites: SiteItem[
     count: Math.max(1, Number(shop.auto_copy_goods_count) || 0),
     startTime: start >= 0 ? start : undefined,
     hasRange: Number(shop.is_set_price_range) === 1,
-    minPrice: String(Number(shop.min_price) || ''),
-    maxPrice: String(Number(shop.max_price) || ''),
+    minPrice: String(toAmount(shop.min_price) || ''),
+    maxPrice: String(toAmount(shop.max_price) || ''),
     imageType: Number(shop.image_type ?? 0),
     site: sites.find(({ site_id }) => Number(site_id) === Number(shop.auto_site_id)) ?? sites.at(0),
     sellerType: Number(shop.select_seller_type ?? 0),
@@ -43,11 +43,9 @@ export function secondsOf(time: string): number {
   return hours * 3600 + minutes * 60
 }
 
-const price = (text: string): number => cut(Number(text) || 0)
-
 export function autoFault(form: AutoForm, showsSellers: boolean): string {
-  if (form.hasRange && !price(form.maxPrice)) return '请输入价格最大值！'
-  if (form.hasRange && price(form.minPrice) >= price(form.maxPrice)) return '价格最小值不能大于最大值！'
+  if (form.hasRange && !cut(form.maxPrice)) return '请输入价格最大值！'
+  if (form.hasRange && cut(form.minPrice) >= cut(form.maxPrice)) return '价格最小值不能大于最大值！'
   const needsSellers = showsSellers && form.sellerType !== sellerType.all
   return needsSellers && form.sellers.length === 0 ? '请选择至少一个档口！' : ''
 }
@@ -58,8 +56,8 @@ export const autoBody = (form: AutoForm, { is_water_image }: ManagedShop) => ({
   auto_start_time: form.startTime,
   is_water_image,
   is_set_price_range: Number(form.hasRange),
-  min_price: form.hasRange ? price(form.minPrice) : 0,
-  max_price: form.hasRange ? price(form.maxPrice) : 0,
+  min_price: form.hasRange ? cut(form.minPrice) : 0,
+  max_price: form.hasRange ? cut(form.maxPrice) : 0,
   image_type: form.imageType,
   auto_site_id: form.site?.site_id ?? 0,
   select_seller_type: form.sellerType,

@@ -18,7 +18,7 @@ function build(nodes: ShownCategory[], opens: (node: ShownCategory) => boolean):
   return nodes.map((node) => ({
     id: Number(node.id),
     cate_name: node.cate_name,
-    children: opens(node) && Array.isArray(node.children) ? build(node.children, opens) : [],
+    children: opens(node) ? build(node.children ?? [], opens) : [],
     disabled: false,
   }))
 }
@@ -34,11 +34,11 @@ export function toTree(nodes: ShownCategory[], platform: number): CategoryNode[]
 /** Disables the categories that Douyin keeps from a shop, two levels deep. A failed check disables nothing. */
 export async function checkCate(
   nodes: CategoryNode[],
-  loadOpen: (p_id: Id) => Promise<{ id: Id; dy_cate_id: Id }[]>,
+  loadOpen: (p_id: Id) => Promise<{ id: Id; dy_cate_id: Id }[] | undefined>,
   p_id?: Id,
 ): Promise<void> {
   const open = await loadOpen(p_id ?? 0).catch(() => undefined)
-  if (!Array.isArray(open)) return
+  if (!open) return
   await Promise.all(
     nodes.map(async (node) => {
       const found = open.find(({ dy_cate_id }) => isSameId(dy_cate_id, node.id))

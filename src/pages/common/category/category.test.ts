@@ -1,0 +1,11 @@
+// @vitest-environment jsdom
+import { expect, test } from 'vitest'
+import { openApp, server } from '@/testing/app'
+
+test('categories that failed to load leave a panel, which asks for them again', async () => {
+  server.fail('getCateList')
+  const app = await openApp('/pages/common/category/category')
+  expect(app.text()).toContain('网络好像不太给力')
+  await app.tap('重新加载')
+  expect(app.texts('[role=tab]').length).toBeGreaterThan(1)
+})
