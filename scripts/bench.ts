@@ -4,17 +4,21 @@
  */
 import { chromium, type Browser } from '@playwright/test'
 import { serveApps } from './bench/apps'
+import { measureOrderPages, measureTabs } from './bench/content'
 import { measureMemory, measureOpening, type Memory } from './bench/details'
 import * as day from './bench/fullDay'
-import { measureScroll, type Frames } from './bench/scroll'
-import { rounds, withSeller, type Seller } from './bench/seller'
+import { measureScroll } from './bench/scroll'
+import { withSeller, type Seller } from './bench/seller'
 import { measureStart } from './bench/start'
 import { findChromium } from './chromium'
 
 const ms = (time: number) => `${time.toFixed(0)} ms`
 const kb = (size: number) => `${size.toFixed(0)} KB`
 const times = (value: number, reference: number) => `${(value / reference).toFixed(2)} times`
-const frames = ({ longest, usual }: Frames) => `longest ${ms(longest)}, 95 of 100 within ${ms(usual)}`
+
+// What the measured pages are compared with.
+const FINISHED = 'finished HTML'
+const BOXES = 'plain boxes'
 
 type Line = [measure: string, value: string, goal: string, reference: string]
 
@@ -76,18 +80,26 @@ function tenfold<Name extends string>(
 }
 
 const measures: Record<string, (apps: Apps) => Promise<Line[]>> = {
-  async start({ app, barePage }) {
-    const { first, later, bare } = await withBrowser((browser) => measureStart(browser, app, barePage))
+  async start({ appFolder }) {
+    const { first, later, finished } = await withBrowser((browser) => measureStart(browser, appFolder))
     return [
-      ['JS and CSS until the first goods card', kb(first.size), '≤ 150 KB', `bare page ${kb(bare.size)}`],
-      ratioLine('first start to the first goods card', first.time, 1.5, 'bare page', bare.time),
-      ratioLine('later start to the first goods card', later.time, 1.5, 'bare page', bare.time),
+      ['JS and CSS until the first screen is complete', kb(later.size), '≤ 150 KB', ''],
+      ratioLine('first start to the complete first screen', first.time, 1.5, FINISHED, finished.time),
+      ratioLine('later start to the complete first screen', later.time, 1.5, FINISHED, finished.time),
     ]
   },
-  async scroll(apps) {
-    const cards = await withBrowser((browser) => measureScroll(browser, apps.cards, '.goods-cell'))
-    const boxes = await withBrowser((browser) => measureScroll(browser, apps.plainList, '.bench-plain > div'))
-    return [['scrolling 3,000 goods cards', frames(cards), '≤ 50 ms, 17 ms', `plain boxes ${frames(boxes)}`]]
+  async scroll({ cards, plainList }) {
+    const frames = await withBrowser((browser) => measureScroll(browser, cards, plainList))
+    const [measured, plain] = [frames.cards, frames.boxes]
+    return [
+      ratioLine('scrolling 3,000 goods cards: 95 of 100 frames', measured.usual, 1.2, BOXES, plain.usual),
+      [
+        'scrolling 3,000 goods cards: longest frame',
+        ms(measured.longest),
+        '≤ 50 ms',
+        `${BOXES} ${ms(plain.longest)}`,
+      ],
+    ]
   },
   async goods({ app }) {
     const { picture, page } = await withBrowser((browser) => measureOpening(browser, app))
@@ -108,14 +120,16 @@ const measures: Record<string, (apps: Apps) => Promise<Line[]>> = {
   }),
   pages: ({ appFolder }) =>
     withBrowser(async (browser) => {
-      const { empty, list, details } = await withSeller(browser, appFolder, day.measureOrderPages)
-      const { cart, mine } = await rounds(3, () => withSeller(browser, appFolder, day.measureTabs))
-      return Object.entries({
-        'order list': list,
-        'order details': details,
-        'cart tab': cart,
-        'mine tab': mine,
-      }).map(([name, time]) => ratioLine(`tap to the content of the ${name}`, time, 1.5, 'empty page', empty))
+      const orders = await withSeller(browser, appFolder, measureOrderPages)
+      const tabs = await measureTabs((use) => withSeller(browser, appFolder, use))
+      const line = (name: string, time: number, finished: number) =>
+        ratioLine(`tap to the content of the ${name}`, time, 1.3, FINISHED, finished)
+      return [
+        line('order list', orders.list, orders.listFinished),
+        line('order details', orders.details, orders.detailsFinished),
+        line('cart tab', tabs.cart, tabs.cartFinished),
+        line('mine tab', tabs.mine, tabs.mineFinished),
+      ]
     }),
   async memory({ appFolder }) {
     const memory = await withBrowser(

@@ -11,10 +11,8 @@ import { rounds, timeTap, TOP, type Seller } from './seller'
 
 const ROUNDS = 9
 const TOTAL = `${TOP} [data-test=total]`
-const ORDER_LIST = 'pages/order/list/list'
 const ORDER_DETAILS = 'pages/order/details/details'
 const UPLOAD = 'pages/upload/pdd/pdd'
-const EMPTY_PAGE = 'pages/mine/cloudWarehouse/submitOrder/submitOrder'
 
 /** Three SKUs of each goods, out of as many stalls as one page of the cart holds. */
 function fillCart({ control: { state } }: Seller['server'], lines: number): void {
@@ -104,42 +102,6 @@ export async function measureSkus({ page, top, server, open }: Seller, skus: num
     await sheet.waitFor({ state: 'hidden' })
     return { list, price }
   })
-}
-
-/** The server answers at once. The empty page is opened the same way, and has only its title bar to draw. */
-export async function measureOrderPages({ page, top, services, open, back }: Seller) {
-  await page.locator('.tab-bar').getByText('我的').tap()
-  await services.evaluate(({ $app }, url) => {
-    const opener = Object.assign(document.body.appendChild(document.createElement('i')), { id: 'empty-page' })
-    opener.onclick = () => ($app.navigateTo as (entry: unknown) => void)({ url })
-  }, `/${EMPTY_PAGE}`)
-  await open(EMPTY_PAGE, '.title-bar')
-  await back()
-  return rounds(ROUNDS, async () => {
-    const empty = await timeTap(page, page.locator('#empty-page'), `[data-route="${EMPTY_PAGE}"] .title-bar`)
-    await page.waitForTimeout(700)
-    await back()
-    const list = await timeTap(page, top.getByText('我的订单'), `[data-route="${ORDER_LIST}"] .order-cell`)
-    await page.waitForTimeout(700)
-    const details = await timeTap(
-      page,
-      top.locator('.order-cell').first(),
-      `[data-route="${ORDER_DETAILS}"] .zr-card`,
-    )
-    await page.waitForTimeout(700)
-    await back()
-    await back()
-    return { empty, list, details }
-  })
-}
-
-/** A tab is built at its first tap only, so each round needs a start of its own. */
-export async function measureTabs({ page }: Seller) {
-  const tab = (name: string) => page.locator('.tab-bar').getByRole('button', { name })
-  return {
-    cart: await timeTap(page, tab('代发车'), '.cart-line'),
-    mine: await timeTap(page, tab('我的'), '[data-test=balance]'),
-  }
 }
 
 export async function measureDayMemory(seller: Seller) {

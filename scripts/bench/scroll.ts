@@ -46,7 +46,7 @@ function jump(row: Element, part: number): void {
 }
 
 /** `row`: what the page is full of. */
-export const measureScroll = (browser: Browser, address: string, row: string): Promise<Frames> =>
+const framesOf = (browser: Browser, address: string, row: string): Promise<number[]> =>
   withPhone(browser, async (phone) => {
     const { page } = phone
     await page.goto(address)
@@ -62,5 +62,18 @@ export const measureScroll = (browser: Browser, address: string, row: string): P
       for (let count = 0; count < STROKES; count++) await throwList(phone)
       frames.push(...(await page.evaluate(takeFrames)))
     }
-    return { longest: Math.max(...frames), usual: middle(frames, 0.95) }
+    return frames
   })
+
+const TURNS = 3
+
+/** The cards and the plain boxes in turn, so that both meet the same machine. */
+export async function measureScroll(browser: Browser, cards: string, boxes: string) {
+  const frames = { cards: [] as number[], boxes: [] as number[] }
+  for (let turn = 0; turn < TURNS; turn++) {
+    frames.cards.push(...(await framesOf(browser, cards, '.goods-cell')))
+    frames.boxes.push(...(await framesOf(browser, boxes, '.bench-plain > div')))
+  }
+  const result = (all: number[]): Frames => ({ longest: Math.max(...all), usual: middle(all, 0.95) })
+  return { cards: result(frames.cards), boxes: result(frames.boxes) }
+}

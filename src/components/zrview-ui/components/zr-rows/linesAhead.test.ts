@@ -40,6 +40,24 @@ it('draws line after line while the list rests, and none while it moves', () => 
   expect(lines()).toEqual([10, 11, 12, 13, 14, 15, 16])
 })
 
+it('lets go of one far line at a time', () => {
+  const { ahead, scroll, lines } = makeList()
+  scroll(5000)
+  ahead.rest()
+  vi.advanceTimersByTime(1000)
+  scroll(20_000)
+  ahead.rest()
+  let before = lines()
+  while (before.some((line) => line < 20)) {
+    vi.advanceTimersByTime(30)
+    const now = lines()
+    expect(before.filter((line) => !now.includes(line))).toHaveLength(1)
+    before = now
+  }
+  vi.advanceTimersByTime(1000)
+  expect(lines()).toEqual([40, 41, 42, 43, 44, 45])
+})
+
 it('draws the other way after a stroke back, lets go of what is far, and starts over with other rows', async () => {
   const { ahead, scroll, isEmpty, lines } = makeList()
   scroll(20_000)

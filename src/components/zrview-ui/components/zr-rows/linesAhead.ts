@@ -9,7 +9,8 @@ const PAUSE_MS = 30
 
 /**
  * The lines that stay drawn out of sight. While the list rests it draws, one after the other, those that the next
- * stroke will bring into sight: a list that moves has no time for it.
+ * stroke will bring into sight: a list that moves has no time for it. Lines left far behind go one by one as well.
+ * Removing all of them at once would hold up the next stroke.
  */
 export function useLinesAhead(virtualizer: Readonly<Ref<VirtualizerHandle | null>>, isEmpty: Ref<boolean>) {
   const lines = shallowRef<readonly number[]>(FIRST)
@@ -25,7 +26,7 @@ export function useLinesAhead(virtualizer: Readonly<Ref<VirtualizerHandle | null
     lines.value = FIRST
   })
 
-  function drawNext(): void {
+  function exchangeLine(): void {
     const list = virtualizer.value
     if (!list) return
     const { scrollOffset, viewportSize, findItemIndex } = list
@@ -33,13 +34,17 @@ export function useLinesAhead(virtualizer: Readonly<Ref<VirtualizerHandle | null
       findItemIndex(scrollOffset + distance),
     ) as [number, number, number, number]
 
-    const drawn = new Set(lines.value.filter((line) => line >= first && line <= last))
+    const isNear = (line: number) => line >= first && line <= last
+
+    const drawn = new Set(lines.value)
     for (let line = top; line <= bottom; line++) drawn.add(line)
+    const far = lines.value.find((line) => !isNear(line))
+    if (far !== undefined) drawn.delete(far)
     let next = isDown ? bottom : top
     while (drawn.has(next)) next += isDown ? 1 : -1
-    const isNear = next >= first && next <= last
-    lines.value = isNear ? [...drawn, next] : [...drawn]
-    if (isNear) timer = setTimeout(drawNext, PAUSE_MS)
+    if (isNear(next)) drawn.add(next)
+    lines.value = [...drawn]
+    if (isNear(next) || far !== undefined) timer = setTimeout(exchangeLine, PAUSE_MS)
   }
 
   return {
@@ -51,7 +56,7 @@ export function useLinesAhead(virtualizer: Readonly<Ref<VirtualizerHandle | null
     },
     rest(): void {
       stop()
-      timer = setTimeout(drawNext, PAUSE_MS)
+      timer = setTimeout(exchangeLine, PAUSE_MS)
     },
   }
 }
