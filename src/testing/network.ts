@@ -10,7 +10,10 @@ export const server = control
 
 // Taken now, for tests with a fake clock.
 const { setImmediate, fetch: realFetch } = globalThis
-const { now } = Date
+
+/** No page sends as many in one go, so the app asks in circles. */
+const TOO_MANY_REQUESTS = 500
+let sentRequests = 0
 
 /** What breaks off each request that is under way. */
 const open = new Set<(reason: unknown) => void>()
@@ -28,6 +31,7 @@ function standInFetch(address: string | URL, init: RequestInit = {}): Promise<Re
   if (!url.protocol.startsWith('http')) return realFetch(address)
   if (!url.pathname.startsWith('/api/')) return Promise.reject(new TypeError('Failed to fetch'))
   return new Promise((resolve, reject) => {
+    sentRequests += 1
     open.add(reject)
     init.signal?.addEventListener('abort', () => reject(init.signal?.reason))
     void ask(url, init)
@@ -43,9 +47,9 @@ const onNextFrame = globalThis.requestAnimationFrame
 
 /** Until every reply has been drawn and every page loaded, but for the calls that the test delays or holds. */
 export async function settle(): Promise<void> {
-  const end = now() + 15_000
+  const sentBefore = sentRequests
   for (let quiet = 0; quiet < 3;) {
-    if (now() > end) throw new Error('The app keeps sending requests.')
+    if (sentRequests - sentBefore > TOO_MANY_REQUESTS) throw new Error('The app keeps sending requests.')
     await vi.dynamicImportSettled()
     await nextTick()
     await new Promise((resolve) => setImmediate(resolve))

@@ -8,7 +8,7 @@ import {
   type InjectionKey,
 } from 'vue'
 import { appEvents, type AppEventListener, type AppEventName } from './appEvents'
-import { mask, unmask } from './mask'
+import { isMasked, mask, unmask } from './mask'
 import { measure } from './measures'
 import type { Open } from './navigation'
 import type { Link, Route } from './routes'
@@ -51,6 +51,7 @@ export function usePageContext(): PageContext {
     replace: ((route: string, options?: OpenOptions) => replacePage(route, options, page)) as Open,
     showLoading: (title) => mask(page, title),
     hideLoading: () => unmask(page),
+    isMasked: computed(() => isMasked(page)),
     expose: (members) => void Object.assign(page.exposed, members),
     setTitle: (title) => void (page.title.value = title),
     setBarColor: (colors) => void (page.colors.value = colors),

@@ -3,25 +3,37 @@ import './tapShield.css'
 
 /** The finger of a user who taps in haste comes back sooner. */
 const PAUSE_MS = 350
+/** So far a finger may slip in a tap. */
+const TAP_PX = 10
 
 let shield: HTMLElement | undefined
 let timer: ReturnType<typeof setTimeout> | undefined
 let newest = 0
 
-/** A stroke passes through it and scrolls what lies beneath. */
+const lift = (): void => void (shield!.hidden = true)
+
+/** Stays while a finger is on it: the end of its touch must not reach what lies beneath. */
 function makeShield(): HTMLElement {
   const element = document.createElement('i')
   element.className = 'tap-shield'
-  const letThrough = (on: boolean) => element.classList.toggle('tap-shield--open', on)
-  element.addEventListener('touchstart', () => letThrough(true), { passive: true })
-  element.addEventListener('touchcancel', () => letThrough(false))
-  element.addEventListener('touchend', (event) => {
-    letThrough(false)
-    // The end of a stroke that scrolls can't be prevented.
-    if (!event.cancelable) return
-    event.preventDefault()
-    holdTaps()
-  })
+  let start: Touch
+  element.addEventListener(
+    'touchstart',
+    (event) => {
+      start = event.changedTouches[0]
+      newest++
+      clearTimeout(timer)
+    },
+    { passive: true },
+  )
+  for (const name of ['touchend', 'touchcancel'] as const)
+    element.addEventListener(name, (event) => {
+      if (event.cancelable) event.preventDefault()
+      const [{ clientX, clientY }] = event.changedTouches
+      // Who scrolls has seen what is there.
+      if (Math.hypot(clientX - start.clientX, clientY - start.clientY) > TAP_PX) lift()
+      else holdTaps()
+    })
   element.addEventListener('click', holdTaps)
   return element
 }
@@ -38,6 +50,6 @@ export function holdTaps(): void {
   const turn = ++newest
   // A slow phone takes its time until the new thing can be seen.
   void afterPaint().then(() => {
-    if (turn === newest) timer = setTimeout(() => (shield!.hidden = true), PAUSE_MS)
+    if (turn === newest) timer = setTimeout(lift, PAUSE_MS)
   })
 }

@@ -75,6 +75,8 @@ export interface PageContext<At = Link> {
   showLoading(title?: string): void
   /** Ends this page's mask, however often it was shown. */
   hideLoading(): void
+  /** Its mask is up. A return to the app takes all masks away, whatever is under way. */
+  readonly isMasked: Readonly<Ref<boolean>>
   expose(members: Record<string, unknown>): void
   setTitle(title: string): void
   setBarColor(colors: BarColors): void

@@ -51,8 +51,6 @@ export interface PagedListOptions<Row, Reply> {
 export interface PagedList<Row = unknown> extends Paging<Row> {
   /** The page whose state the list draws and keeps; null leaves the page alone. */
   readonly page: PageState | null
-  /** The load under way shows the loading mask. */
-  readonly masked: boolean
   /** Drops the rows and starts again at page 1, behind the loading mask unless `mask` is false. */
   reload(options?: MaskOption): void
   /** Asks again for the rows shown and keeps the reader's place; they stay when it fails. A loading mask shows if `mask` is true. */
@@ -168,15 +166,12 @@ export function usePagedList<Reply extends object, Row = RowsOf<Reply>>(
 
   const list = Object.assign(paging, {
     page,
-    masked: false,
     reload({ mask = true }: MaskOption = {}) {
       if (mask) showLoading()
-      list.masked = mask
       reload()
     },
     refresh({ mask = false }: MaskOption = {}) {
       if (mask) showLoading()
-      list.masked = mask
       refresh()
     },
   })

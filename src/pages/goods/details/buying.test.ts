@@ -3,7 +3,7 @@ import { expect, test, vi } from 'vitest'
 import { defineComponent, shallowReactive } from 'vue'
 import { $api } from '@/project/api'
 import type { GoodsDetails } from '@/project/records/goods'
-import { prepareGoods } from '@/project/records/goodsRules'
+import { HIDDEN_PRICE, prepareGoods } from '@/project/records/goodsRules'
 import { $user } from '@/project/user'
 import { server, type Screen } from '@/testing/app'
 import { openPart } from '@/testing/part'
@@ -25,14 +25,19 @@ const OrderPage = defineComponent(() => {
 })
 
 async function openGoods(id: number, fields: Partial<GoodsDetails> = {}) {
-  const page = shallowReactive({ dataItem: undefined as GoodsDetails | undefined, site_code: 'sh' })
+  const page = shallowReactive({
+    dataItem: undefined as GoodsDetails | undefined,
+    site_code: 'sh',
+    isLoading: false,
+    reloadDatas: vi.fn(),
+  })
   const { app: screen, part: buying } = await openPart(() => useBuying(page), {
     views: { [ORDER]: OrderPage },
   })
   app = screen
   const { data } = await $api.goods.loadGoodsDetail({ goods_id: id })
   page.dataItem = { ...prepareGoods(data, Date.now()), ...fields }
-  return { goods: page.dataItem, buying }
+  return { page, goods: page.dataItem, buying }
 }
 
 const UNFINISHED = '当前商品未完善，请联系客服修改！'
@@ -59,6 +64,24 @@ test('a logged-out user is asked to log in, before the choice and after it', asy
   expect(opened()).toEqual([LOGIN, LOGIN])
   expect(buying.showSkuPopup).toBe(false)
   expect(stored()).toBeUndefined()
+})
+
+test('goods are not bought while their record loads, nor with the hidden price of a visitor', async () => {
+  const { page, goods, buying } = await openGoods(10001)
+  const buy = () => {
+    buying.chooseSku(buyType.now)
+    buying.confirmSku({ type: buyType.now, item: goods.sku_list[0]!, count: 1 })
+  }
+  page.isLoading = true
+  buy()
+  expect(page.reloadDatas).not.toHaveBeenCalled()
+  page.isLoading = false
+  page.dataItem = { ...goods, price: HIDDEN_PRICE }
+  buy()
+  expect(page.reloadDatas).toHaveBeenCalled()
+  await app.settle()
+  expect(app.toasts()).toEqual(Array(4).fill('商品信息加载中，请稍候！'))
+  expect([buying.showSkuPopup, stored(), opened()]).toEqual([false, undefined, []])
 })
 
 test('the cart gets the SKU by its record id, with the site of the page, once at a time, and may be tried again', async () => {

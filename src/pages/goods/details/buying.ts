@@ -5,7 +5,7 @@ import { router } from '@/common/router'
 import { useSubmit } from '@/common/submit'
 import { $api } from '@/project/api'
 import type { GoodsDetails, SkuItem } from '@/project/records/goods'
-import { goodsType, isOffShelf } from '@/project/records/goodsRules'
+import { goodsType, HIDDEN_PRICE, isOffShelf } from '@/project/records/goodsRules'
 import type { SubmitSite } from '@/project/records/submitOrder'
 import { $user } from '@/project/user'
 import type { GoodsPage } from './goodsDetails'
@@ -81,14 +81,22 @@ export function submitContent(goods: GoodsDetails, sku: SkuItem, count: number):
 }
 
 /** From the details page into the cart, or straight to the order. */
-export function useBuying(page: Pick<GoodsPage, 'dataItem' | 'site_code'>) {
+export function useBuying(page: Pick<GoodsPage, 'dataItem' | 'site_code' | 'isLoading' | 'reloadDatas'>) {
   const { confirm, navigateTo } = usePage()
   const showSkuPopup = ref(false)
   const showSkuType = ref<BuyType>(buyType.cart)
 
+  /** After a login the record is still the visitor's, who sees no prices, until it has loaded again. */
+  function isUpToDate({ price }: GoodsDetails): boolean {
+    if (!page.isLoading && price !== HIDDEN_PRICE) return true
+    if (!page.isLoading) page.reloadDatas()
+    showMessage('商品信息加载中，请稍候！')
+    return false
+  }
+
   function chooseSku(type: BuyType): void {
     const goods = page.dataItem
-    if (!goods || !$user.checkLogin()) return
+    if (!goods || !$user.checkLogin() || !isUpToDate(goods)) return
     const refusal = choiceRefusal(goods)
     if (refusal) return showMessage(refusal)
     showSkuType.value = goods.goods_type === goodsType.gift ? buyType.now : type
@@ -99,6 +107,7 @@ export function useBuying(page: Pick<GoodsPage, 'dataItem' | 'site_code'>) {
     send: ({ id: goods_id }: GoodsDetails, { id: sku_id, key_name }: SkuItem, count: number) =>
       $api.shopCart.addNew({ goods_id, sku_arr: [{ sku_id, key_name, count }] }, page.site_code),
     done: '加入代发车成功！',
+    check: { text: '查看代发车', open: () => navigateTo(router.ZRShopCartPage) },
   })
 
   async function buyNow(goods: GoodsDetails, sku: SkuItem, count: number): Promise<void> {
@@ -114,7 +123,7 @@ export function useBuying(page: Pick<GoodsPage, 'dataItem' | 'site_code'>) {
   /** The popup stays open: the user closes it. */
   function confirmSku({ type, item, count }: SkuConfirmation): void {
     const goods = page.dataItem
-    if (!goods || !$user.checkLogin()) return
+    if (!goods || !$user.checkLogin() || !isUpToDate(goods)) return
     const refusal = unfinishedText(goods)
     if (refusal) return showMessage(refusal)
     if (type === buyType.cart) return void addToCart(goods, item, count)

@@ -72,6 +72,7 @@ export function useGoodsDetails() {
     site_code,
     dataItem,
     isLoadOver: computed(() => Boolean(record.data)),
+    isLoading: computed(() => record.loading),
     isPictureDrawn,
     allowCollection,
     reloadDatas: page.reloadDatas,

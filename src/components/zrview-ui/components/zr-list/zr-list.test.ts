@@ -3,6 +3,7 @@ import { flushPromises } from '@vue/test-utils'
 import { expect, it, vi } from 'vitest'
 import { defineComponent, h, nextTick, reactive } from 'vue'
 import type { PageCode } from '@/common/mixin'
+import { hideAllMasks } from '@/platform'
 import { inPage, mountInPage, reachEnd } from '../../libs/testPage'
 import { usePagedList, type PageState } from '../../libs/pagedList'
 import ZrList from './zr-list.vue'
@@ -135,4 +136,21 @@ it('asks for no further page while the state of its page stands in place of the 
   await nextTick()
   reachEnd()
   expect(load).toHaveBeenCalledTimes(2)
+})
+
+it('says that it loads once a return to the app has taken the mask away', async () => {
+  const page: PageState = { pageStatus: 1, pageCode: 'success', clickPageStatusBtnHandler: () => {} }
+  const load = () => new Promise<object>(() => {})
+  const wrapper = mountInPage(
+    defineComponent(() => {
+      const source = usePagedList(page, load)
+      source.reload()
+      return () => h(ZrList, { source })
+    }),
+  )
+  await nextTick()
+  expect(wrapper.text()).not.toContain('加载中...')
+  hideAllMasks()
+  await nextTick()
+  expect(wrapper.text()).toContain('加载中...')
 })
