@@ -2,8 +2,9 @@
  * The one reader for values that are not ours: replies and what is stored. The server may send null or [] for an
  * empty record, a record for a list, and numbers as texts.
  *
- * A shape names every field that its type declares as a text, a number, a flag, a list or a record; the compiler asks
- * for it. What may be a number or a text by its type (`Id`, `Money`) stays as it came and needs no name.
+ * A shape names every field that its type declares as a text, a number, a flag, a list or a record, optional ones too;
+ * the compiler asks for it. What may be a number or a text by its type (`Id`, `Money`), or anything (`Loose`), stays as
+ * it came and needs no name. For one of a few words there is no kind: a function reads it, or it stays `'asIs'`.
  */
 
 /**

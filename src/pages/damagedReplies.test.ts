@@ -37,8 +37,8 @@ describe.each(seeds)('damage %i', (seed) => {
     }
     const app = await openApp(`/${route}` as Route, { query, before, user: sample.user })
 
-    // Vue's and the kit's remarks on an odd value are for developers: what counts is what becomes of it.
-    const faults = takeFaults().filter((fault) => /\b[A-Z]\w*Error: /.test(fault))
+    // A crash, or a value that is not what a component declares. What the app says itself of odd records is no fault.
+    const faults = takeFaults().filter((fault) => /\b[A-Z]\w*Error: |^\[Vue warn\]/.test(fault))
     expect.soft(faults, 'exceptions').toEqual([])
     expect.soft(app.isMasked(), 'a mask that stays').toBe(false)
     expect.soft(document.querySelectorAll('.page-broken, .zr-rows__broken').length, 'broken parts').toBe(0)
