@@ -50,6 +50,20 @@ test.each<[string, string, Parameters<typeof openApp>[1], string, string, string
   },
 )
 
+test('a refund whose amount is refused for want of a login goes on after it', async () => {
+  const app = await openApp('/pages/order/applyRefund/applyRefund', {
+    query: { id: '861204573920181011' },
+    real,
+  })
+  server.expireLogins()
+  await app.tap('减少', { nth: 0 })
+  expect(app.top().route).toBe(LOGIN)
+  await logIn()
+  await app.tap('确认申请')
+  await app.tapAgain('确认申请')
+  expect(app.sent('refund/save')).toMatchObject([{ items: [{ refund_product_count: 1 }, {}] }])
+})
+
 test('another account closes the pages of the former one, also after a logout and a restart', async () => {
   const app = await openApp('/pages/order/list/list', { real })
   await open('/pages/mine/wallet/record/record')

@@ -3,6 +3,8 @@ import { expect, test, vi } from 'vitest'
 import { openApp, server, takeFaults } from '@/testing/app'
 import { openPart } from '@/testing/part'
 import { $api } from '@/project/api'
+import { unanswered } from '@/project/api/http'
+import type { BrandApplyBody } from '@/project/records/hangTag'
 import { requestError } from './errors'
 import { useAction, type Action } from './submit'
 
@@ -111,12 +113,35 @@ test('what got no reply leads to the place that knows, and asks before it goes o
 test.each<[string, string, () => void, () => Promise<unknown>]>([
   ['changes something and is lost', UNANSWERED, () => server.lose('setUserInfo'), rename],
   ['is answered by a gateway', UNANSWERED, () => server.refuse('setUserInfo', { status: undefined }), rename],
+  [
+    'is answered with null',
+    UNANSWERED,
+    () => vi.stubGlobal('fetch', async () => new Response('null')),
+    rename,
+  ],
+  [
+    'brings nothing of what it has made',
+    UNANSWERED,
+    () => server.reply('BrandApply/add', null),
+    () => $api.user.applyBrand({} as BrandApplyBody),
+  ],
   ['only asks', '网络不可用', () => server.fail('getUserInfo'), () => $api.user.loadAccountInfo()],
 ])('a call that %s reads "%s"', async (_, text, damage, send) => {
   const { app, run } = await openAction()
   damage()
   await run({ send })
   expect(app.toast()).toBe(text)
+})
+
+test('the mask lasts as long as it is looked up how a call has ended', async () => {
+  const { app, run } = await openAction()
+  vi.useFakeTimers()
+  const timeOut = () => new Promise((_, reject) => setTimeout(() => reject(unanswered('')), 20_000))
+  void run({ send: timeOut, lookUp: () => new Promise(() => {}) })
+  await vi.advanceTimersByTimeAsync(32_000)
+  expect(app.isMasked()).toBe(true)
+  await vi.advanceTimersByTimeAsync(1000)
+  expect([app.isMasked(), app.toast()]).toEqual([false, UNANSWERED])
 })
 
 test('an action that can look up how it ended needs no question', async () => {

@@ -110,10 +110,11 @@ export function useAction(): Actions {
       const waits = uploads.get(page.box) && !action.uploadsPictures
       const text = waits ? '图片上传中，请稍候！' : action.fault?.()
       if (text) return showMessage(text)
+      const isSameAccount = $user.sameAccount()
       if (action.check && isUnanswered && !(await isToBeSentAgain(action))) return
       if (action.ask && !(await agreesTo(action.ask))) return
-      // Another one may have begun while the question was open.
-      if (busy.value) return
+      // Another one may have begun while the question was open, and a payment can outlast the page.
+      if (busy.value || !isSameAccount()) return
       begin(action)
       await finish(action, await send(action))
     } catch (thrown) {
@@ -144,6 +145,8 @@ export function useAction(): Actions {
   async function send<Reply>(action: Action<Reply>): Promise<Outcome<Reply>> {
     const outcome = await outcomeOf(() => (action.uploadsPictures ? counted(action.send) : action.send()))
     if (outcome.kind !== 'unknown' || !action.lookUp) return outcome
+    // It would end too early, and what is looked up must not be changed meanwhile.
+    if (masked) page.showLoading(action.title)
     return (await lookUp(action.lookUp, LOOKS_AFTER_MS)) ?? outcome
   }
 

@@ -2,11 +2,13 @@
 /** The server does what it is asked, and its reply is lost on the way: the app finds that out by itself. */
 import { expect, test, vi } from 'vitest'
 import type { Route } from '@/platform'
+import { $api } from '@/project/api'
 import { $user } from '@/project/user'
 import { open, openApp, server, type AppOptions, type Screen } from '@/testing/app'
 import { choosePhotos } from '@/testing/choosers'
 import { pickAddress } from '@/testing/demo'
 import { chooseSupplier } from '@/testing/warehouse'
+import { loadStockOuts } from './mine/cloudWarehouse/applyStockOut/stockOuts'
 import { makeAccounts, mobileOf } from '../../server/data/accounts'
 import { DEMO_CODE, makeCodes, purposes } from '../../server/data/codes'
 
@@ -246,6 +248,27 @@ test('an earlier stock-out with the same content is not taken for the one that n
   server.fail(path)
   await fill(app)
   await expect.poll(() => app.dialog(), { timeout: 8000 }).toContain('提交结果未知')
+  expect(app.toasts()).not.toContain(told)
+})
+
+test('a stock-out that was found and revoked is no proof of the next one', async () => {
+  const { route, fill, path, told } = forms['a stock-out']
+  const app = await openApp(route)
+  vi.useFakeTimers({ toFake: ['setTimeout'] })
+  server.lose(path)
+  const release = server.hold(path)
+  await fill(app)
+  server.fail('OutApply/getList', 2)
+  release()
+  await app.settle()
+  await waitForLooks(app)
+  vi.useRealTimers()
+  await app.answer('知道了')
+  const { data } = await loadStockOuts({ page: 1, limit: 1 })
+  await $api.user.cancelCloudWarehouseApplyStockOut({ id: data.data[0].id })
+
+  await app.tapAgain('提交申请')
+  expect(await app.answer('取消')).toContain('确定要再次提交吗')
   expect(app.toasts()).not.toContain(told)
 })
 

@@ -45,8 +45,8 @@ declare module '@/platform' {
     updateOrderContentNotification: Id
     /** An order got its courier number ahead of shipping. */
     getOrderCourierNoNotification: { id: Id; shippingSn: string; shippingCompName: string }
-    /** A market order was made for the row of the platform order list that has this `key`. */
-    platformOrderSubmitted: number
+    /** A market order was made for this row of the platform order list. */
+    platformOrderSubmitted: { key: number; orders: string[] }
     /** A refund was applied for (0 to 1) or withdrawn (1 to 0). */
     updateRefundOrderStatusNotification: { order_id: Id; old_re_status: 0 | 1; new_re_status: 0 | 1 }
     /** Returned stock is to be sent back. */

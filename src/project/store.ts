@@ -1,4 +1,5 @@
 import { shallowReactive } from 'vue'
+import type { Id } from './records/common'
 import type { Region } from './records/site'
 
 export interface SizeGroup {
@@ -17,6 +18,8 @@ const state = shallowReactive({
   addressRegions: [] as Region[],
   sizeGroups: [] as SizeGroup[],
   searchImageData: { url: '', base64Data: '' } as SearchImage,
+  /** The orders that were created here. */
+  createdOrders: [] as Id[],
 })
 
 /** What several pages read and what lives for one run of the app. It changes only through these functions. */
@@ -31,6 +34,9 @@ export const store = {
   },
   saveSearchImageData(image: SearchImage): void {
     state.searchImageData = image
+  },
+  addCreatedOrder(id: Id): void {
+    state.createdOrders = [...state.createdOrders, id]
   },
   saveOrderNoticeCount(count: number): void {
     state.noticeData = { ...state.noticeData, order: count }

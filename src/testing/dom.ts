@@ -1,7 +1,7 @@
 /** What a page needs of a browser and jsdom lacks, and how a test finds what the user sees. */
 import { Blob, File } from 'node:buffer'
 
-type Tell = (entries: { target: Element; isIntersecting: boolean }[]) => void
+type Tell = (entries: { target: Element; isIntersecting: boolean; boundingClientRect: DOMRect }[]) => void
 const observers = new Set<SightObserver>()
 
 class SightObserver {
@@ -16,7 +16,10 @@ class SightObserver {
     this.targets.clear()
     observers.delete(this)
   }
-  showAll = (): void => this.tell([...this.targets].map((target) => ({ target, isIntersecting: true })))
+  showAll(): void {
+    const entry = { isIntersecting: true, boundingClientRect: new DOMRect(0, 0, 100, 100) }
+    this.tell([...this.targets].map((target) => ({ target, ...entry })))
+  }
 }
 
 /** Brings the end of every list into sight. */

@@ -5,7 +5,7 @@ import { add, compare } from '@/common/money'
 import { pay, payType } from '@/common/pay'
 import { stored } from '@/common/stored'
 import type { PlaceToCheck } from '@/common/submit'
-import { openPage, storage } from '@/platform'
+import { openPage, storage, type PageContext } from '@/platform'
 import { $api } from '@/project/api'
 import { isSameId, type Id, type Money } from '@/project/records/common'
 import type { UserWallet } from '@/project/records/user'
@@ -41,11 +41,15 @@ export function isConfirming({ accountBalance }: UserWallet): boolean {
 }
 
 /**
- * Has Alipay recharge the wallet, for the page with this `route`. False when nobody waits for it any more by the time the
+ * Has Alipay recharge the wallet, behind the mask of this page. False when nobody waits for it any more by the time the
  * payment is ready.
  */
-export async function recharge(amount: Money, route: string, isWanted: () => boolean): Promise<boolean> {
-  const return_url = `${config.getProjectInfo().data.m_url}/${route}`
+export async function recharge(
+  amount: Money,
+  page: Pick<PageContext, 'route' | 'showLoading'>,
+  isWanted: () => boolean,
+): Promise<boolean> {
+  const return_url = `${config.getProjectInfo().data.m_url}/${page.route}`
   const [{ data }, { accountBalance }] = await Promise.all([
     $api.utils.alipayRecharge({ amount, type: config.projectPlatform(), return_url }),
     $user.reloadUserWalletInfo(),
@@ -57,7 +61,10 @@ export async function recharge(amount: Money, route: string, isWanted: () => boo
   const outcome = await outcomeOf(() => pay.paymentWay(payType.alipay, data))
   if (outcome.kind !== 'unknown') storage.remove(KEY)
   if (outcome.kind === 'done') return true
+  if (outcome.kind === 'refused') throw outcome.error
+  // The way back from Alipay has taken it away.
+  page.showLoading()
   const hasCome = async () => !isConfirming(await $user.reloadUserWalletInfo()) || undefined
-  if (outcome.kind === 'unknown' && (await lookUp(hasCome, LOOKS_AFTER_MS))) return true
+  if (await lookUp(hasCome, LOOKS_AFTER_MS)) return true
   throw outcome.error
 }

@@ -1,7 +1,8 @@
 // @vitest-environment jsdom
 import { expect, test, vi } from 'vitest'
 import { useAction } from '@/common/submit'
-import { server } from '@/testing/app'
+import { hideAllMasks } from '@/platform'
+import { logIn, server } from '@/testing/app'
 import { balance } from '@/testing/demo'
 import { openPart, PART_ROUTE } from '@/testing/part'
 import { useFee } from './useFee'
@@ -48,8 +49,11 @@ test.each(['支付成功', '结果确认中（已扣款）'])(
 test('while Alipay may still take the money, it is not asked for it again', async () => {
   const { app, charge, ended, pay, payByAlipay } = await openFee()
   await payByAlipay()
+  // As the return from Alipay does.
+  hideAllMasks()
   vi.useFakeTimers({ toFake: ['setTimeout'] })
   await app.tap('结果未知（未扣款）')
+  expect(app.isMasked()).toBe(true)
   for (const pause of [2000, 3000]) {
     await vi.advanceTimersByTimeAsync(pause)
     await app.settle()
@@ -64,6 +68,20 @@ test('while Alipay may still take the money, it is not asked for it again', asyn
   expect(app.texts('.zr-pay__name')).toEqual([expect.stringContaining('钱包余额')])
   await app.tap('支付')
   expect([charge.mock.calls.length, app.sent('rechargePay').length]).toEqual([1, 1])
+})
+
+test('what one account has paid for is not charged to another that has logged in meanwhile', async () => {
+  const { app, charge, ended, payByAlipay } = await openFee()
+  await payByAlipay()
+  vi.useFakeTimers({ toFake: ['setTimeout'] })
+  await app.tap('结果未知（未扣款）')
+  await app.back()
+  await app.back()
+  await logIn('13800138001')
+  await vi.advanceTimersByTimeAsync(2000)
+  vi.useRealTimers()
+  await ended
+  expect(charge).not.toHaveBeenCalled()
 })
 
 test('a cancelled payment charges nothing and leaves the sheet open', async () => {

@@ -47,7 +47,7 @@ export function useFee(): Fee {
         async onConfirm(choice: { payType: number }) {
           if (recharging) return
           if (choice.payType === payType.wallet) return answer(true)
-          recharging = masked(recharge(amount, page.route, () => isOpen)).catch((thrown: unknown) => {
+          recharging = masked(recharge(amount, page, () => isOpen)).catch((thrown: unknown) => {
             const error = toRequestError(thrown)
             if (error.isUnanswered) answer(false)
             void tellFailure(error, walletRecords)

@@ -131,16 +131,13 @@ export function unreadableReply(): RequestError {
   return { status: -101, code: 10001, msg: `应用:${fault.message}`, error: fault }
 }
 
-/** `unreadable` is what a body that is no JSON counts as; without it such a body is a fault, as null always is. */
-function read(body: string, unreadable?: Envelope): Envelope {
-  let reply: Envelope | null | undefined
+/** `unreadable` is what a body that is no JSON counts as. */
+function parse(body: string, unreadable: Envelope | null): Envelope | null {
   try {
-    reply = JSON.parse(body) as Envelope | null
+    return JSON.parse(body) as Envelope | null
   } catch {
-    reply = unreadable
+    return unreadable
   }
-  if (reply !== undefined && reply !== null) return reply
-  throw unreadableReply()
 }
 
 /** What a call that the server did not grant rejects with. An expired login ends here. */
@@ -183,9 +180,11 @@ async function request<T = unknown>(options: RequestOptions): Promise<ApiReply<T
   if (!target || !isPlatform(target)) return (await requestOutside(options, target)) as unknown as ApiReply<T>
 
   const { body } = await send(options, await withCommonHeaders(header, token))
-  const reply = read(body, {})
+  const reply = parse(body, {})
   // A gateway that gave up waiting answers with a page of its own.
-  if (options.changes && reply.status === undefined && reply.code === undefined) throw unanswered(body, -101)
+  if (options.changes && reply?.status === undefined && reply?.code === undefined)
+    throw unanswered(body, -101)
+  if (reply === null) throw unreadableReply()
   if (is(reply.status, 1) || (isOnMainDomain(target) && is(reply.code, 0))) return reply as ApiReply<T>
   throw refusal(reply, token, '系统:')
 }
@@ -200,7 +199,8 @@ async function upload<T = unknown>(options: UploadOptions): Promise<ApiReply<T>>
       throw unreachable('网络异常', error)
     },
   )
-  const reply = read(body)
+  const reply = parse(body, null)
+  if (reply === null) throw unreadableReply()
   if (is(reply.status, 1)) return reply as ApiReply<T>
   throw refusal(reply, token, '')
 }

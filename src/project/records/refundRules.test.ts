@@ -3,6 +3,7 @@ import type { OrderGoodsItem } from './order'
 import type { RefundAmounts, RefundRecord, RefundRow } from './refund'
 import {
   awaitsSellersWord,
+  isRequested,
   linePrompt,
   mayToggle,
   previewAmounts,
@@ -50,6 +51,17 @@ test('a count of 0 drops a line, and only a tap chooses it again', () => {
   expect(requestItems([toggled(dropped), toggled(raised)]).map((item) => item.refund_product_count)).toEqual([
     1, 2,
   ])
+})
+
+test.each([
+  [2, 0, false],
+  [2, 1, false],
+  [2, 2, true],
+  [3, 2, false],
+  [0, 2, false],
+])('a request for %i pieces, when %i are in after-sales, counts as filed: %s', (asked, filed, isFiled) => {
+  const request = [withCount(toRefundLine(line(100, 0, 0), 2), asked)]
+  expect(isRequested(request, [line(100, 0, filed)])).toBe(isFiled)
 })
 
 function rowsOf(amounts: RefundAmounts): string {

@@ -76,11 +76,16 @@ export const requestItems = (lines: readonly RefundLine[]): RefundChoice['items'
   }))
 
 /** `now` is the order as it has become: are all the pieces of the request in after-sales meanwhile? */
-export const isRequested = (lines: readonly RefundLine[], now: readonly OrderGoodsItem[]): boolean =>
-  lines.filter(takesPart).every((line) => {
-    const present = now.find(({ order_detail_id }) => isSameId(order_detail_id, line.order_detail_id))
-    return present && piecesLeft(present) <= piecesLeft(line) - line.apply_refund_count
-  })
+export function isRequested(lines: readonly RefundLine[], now: readonly OrderGoodsItem[]): boolean {
+  const asked = lines.filter(takesPart)
+  const isIn = (line: RefundLine) =>
+    now.some(
+      (present) =>
+        isSameId(present.order_detail_id, line.order_detail_id) &&
+        piecesLeft(present) <= piecesLeft(line) - line.apply_refund_count,
+    )
+  return asked.length > 0 && asked.every(isIn)
+}
 
 export type YuanAmounts = Record<keyof RefundAmounts, number>
 

@@ -8,7 +8,8 @@ import { caches } from './caches'
 import { handOver } from './handOver'
 import { session } from './session'
 
-const { getToken, getUser, getUserWallet, accountId, loginStatus, sameLogin, latestAnswers } = session
+const { getToken, getUser, getUserWallet, accountId, loginStatus, sameLogin, sameAccount, latestAnswers } =
+  session
 
 const accountAnswers = latestAnswers()
 const walletAnswers = latestAnswers()
@@ -108,6 +109,7 @@ export const account = {
   getUserWallet,
   accountId,
   loginStatus,
+  sameAccount,
   latestAnswers,
   checkLogin,
   goLogin,

@@ -9,7 +9,13 @@ import { openPage } from '@/platform'
 import { $api } from '@/project/api'
 import type { SiteInfo } from '@/project/records/common'
 import type { CourierItem, SiteCouriers } from '@/project/records/courier'
-import { sendBackKind, sendBackWay, type SendBackBody, type SendBackFee } from '@/project/records/sendBack'
+import {
+  sendBackKind,
+  sendBackStatus,
+  sendBackWay,
+  type SendBackBody,
+  type SendBackFee,
+} from '@/project/records/sendBack'
 import { feeFault, saveFault, type SendBackForm } from './rules'
 
 /** By `site_id`. */
@@ -21,12 +27,13 @@ export const loadCouriers = async (): Promise<Couriers> =>
 export const couriersAt = (couriers: Couriers | undefined, site: SiteInfo | undefined): CourierItem[] =>
   couriers?.[site?.site_id ?? '']?.wp_list ?? []
 
-/** The application for the parcel with this number. */
+/** The new application for the parcel with this number. */
 const findSendBack = (number: string) =>
   findRow(
     $api.order.loadReturnSendBackList,
     { goods_type: sendBackKind.parcel, refund_record_no: number },
-    ({ refund_record_no }) => refund_record_no === number,
+    ({ refund_record_no, order_status }) =>
+      refund_record_no === number && order_status === sendBackStatus.waiting,
   )
 
 export interface ApplicationOptions {

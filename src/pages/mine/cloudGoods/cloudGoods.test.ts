@@ -77,6 +77,15 @@ test('a mark that got no reply is offered again only as it stands', async () => 
   expect(marks()[0]).toBe('取消标记')
 })
 
+test('a mark that was set shows also when the list fails to load again', async () => {
+  const app = await openApp(GOODS, { query: { library: 1 } })
+  server.fail('api/goods/list')
+  await app.tap('标记', { nth: 0 })
+  await app.answer('确定')
+  expect(app.toasts()).toEqual(['操作成功！', '网络不可用'])
+  expect(app.texts('.zr-button').find((text) => text.endsWith('标记'))).toBe('取消标记')
+})
+
 test('tasks that got no reply are looked for in their list, and not made twice by mistake', async () => {
   const app = await openApp(GOODS, { query: { library: 1 } })
   await app.tapInTurn('全选', '批量上传')

@@ -1,6 +1,7 @@
 import { reactive } from 'vue'
 import { toRequestError } from '@/common/errors'
-import type { Page } from '@/common/mixin'
+import { pageState, type Page } from '@/common/mixin'
+import { useAction } from '@/common/submit'
 import { $api } from '@/project/api'
 import type { RequestError } from '@/project/api/http'
 import type { RefundChoice } from '@/project/records/refund'
@@ -21,6 +22,7 @@ export function usePreview(
   choice: () => RefundChoice,
 ): Preview {
   const preview = reactive<Preview>({ state: 'ready', amounts: previewAmounts(), ask })
+  const { tellFailure } = useAction()
   let newest = 0
 
   async function ask(): Promise<void> {
@@ -41,8 +43,10 @@ export function usePreview(
     }
   }
 
-  async function fail({ status, msg }: RequestError): Promise<void> {
+  async function fail(error: RequestError): Promise<void> {
+    const { status, msg } = error
     preview.state = 'failed'
+    if (status === pageState.noLogin) return tellFailure(error)
     const content = status === REFUSED ? msg : '当前退款金额计算失败，请重新计算！'
     if ((await page.alert({ title: '提示', content })) !== 'confirm') return
     if (status === REFUSED) page.close()

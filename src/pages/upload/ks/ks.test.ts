@@ -1,6 +1,6 @@
 // @vitest-environment jsdom
 import { expect, test } from 'vitest'
-import { openApp, server } from '@/testing/app'
+import { logIn, openApp, server } from '@/testing/app'
 import {
   acceptProducts,
   chooseCategory,
@@ -172,6 +172,18 @@ test.each<[string, () => void, string]>([
   const app = await openApp(ROUTE, { query: { id: 10001 } })
   expect(await app.answer(`重新${verb}`)).toContain(`平台分类属性${verb}失败，是否重新${verb}？`)
   expect(app.text()).toContain('已设置 20个规格')
+})
+
+test('an upload that is refused for want of a login opens the way to one over the form', async () => {
+  const app = await open()
+  await chooseProperty(app, '适用季节', '秋季')
+  server.expireLogins()
+  await startUpload(app)
+  await expect.poll(() => app.top().route, { timeout: 5000 }).toBe('pages/account/login/password')
+  await logIn()
+  await app.back()
+  await app.tap('返回修改')
+  expect(await listGoods(app)).toHaveLength(1)
 })
 
 test('a brand that the platform refuses is named as such', async () => {

@@ -1,6 +1,6 @@
 import type { Id } from '../../records/common'
 import { type SupplierFields, type SupplierItem, supplierShape } from '../../records/warehouse'
-import { ask, post, reads } from '../calls'
+import { ask, brings, post, reads } from '../calls'
 import { addOrEdit } from './params'
 
 const FAMILY = 'v1/erpUserGoodsSupplier'
@@ -10,9 +10,9 @@ export const suppliers = {
   loadCloudWarehouseSupplierList: (params: { goods_sn?: string; create_time?: string }, site?: string) =>
     ask<SupplierItem[]>(`${FAMILY}/getList`, params, site).then(reads([supplierShape])),
   changeCloudWarehouseSupplierStatus: (params: { id: Id; status: number }, site?: string) =>
-    post<{ status: number; updata_time: string }>(`${FAMILY}/setStatus`, params, site).then(
-      reads({ status: 'number', updata_time: 'text' }, 'status'),
-    ),
+    post<{ status: number; updata_time: string }>(`${FAMILY}/setStatus`, params, site)
+      .then(brings('status'))
+      .then(reads({ status: 'number', updata_time: 'text' })),
   editCloudWarehouseSupplierInfo: (
     params: SupplierFields & { id?: Id },
     kind: number | string,

@@ -4,7 +4,7 @@ import CategoryPopup from '@/components/upload/CategoryPopup.vue'
 import GoodsImagePopup from '@/components/upload/GoodsImagePopup.vue'
 import { appEvents } from '@/platform'
 import { $user } from '@/project/user'
-import { openApp, server, type Screen } from '@/testing/app'
+import { logIn, openApp, server, type Screen } from '@/testing/app'
 import { savedGoods } from './testForm'
 
 const ROUTE = '/pages/mine/cloudWarehouse/addGoods/addGoods'
@@ -180,6 +180,30 @@ test.each([
   release()
   await expect.poll(() => [app.toasts(), heard.mock.calls.length], { timeout: 5000 }).toEqual([toasts, saves])
   expect(app.sent('mrvUserGoods/add')).toHaveLength(1)
+})
+
+test('a save that is refused for want of a login opens the way to one over the form', async () => {
+  const app = await edit(0)
+  server.expireLogins()
+  await app.tapInTurn('提交内容', '确定提交')
+  await expect.poll(() => app.top().route).toBe('pages/account/login/password')
+  await logIn()
+  await app.back()
+  await app.tap('返回修改')
+  await submit(app)
+  expect(app.dialog()).toContain('上传成功！')
+})
+
+test('goods that one account was saving are not saved for another', async () => {
+  const app = await edit(0)
+  await addPicture(app, 'a.jpg', /商品主图/)
+  const release = server.hold('saveImage')
+  await app.tap('提交内容')
+  await app.tap('确定提交')
+  await logIn('13800138001')
+  release()
+  await expect.poll(() => app.toasts(), { timeout: 5000 }).toContain('上传失败: 登录账号已更换！')
+  expect(app.sent('mrvUserGoods/add')).toEqual([])
 })
 
 test('a site without suppliers and categories shows its form at once', async () => {

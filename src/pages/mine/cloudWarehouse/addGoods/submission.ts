@@ -13,6 +13,7 @@ import { appEvents } from '@/platform'
 import { $api } from '@/project/api'
 import { isSameId, type Id } from '@/project/records/common'
 import { editType, type WarehouseGoodsBody } from '@/project/records/warehouse'
+import { $user } from '@/project/user'
 import { goodsBody, type Saving } from './body'
 import { createTask, pictureSpaceOf, type GoodsTask, type PictureSpace } from './task'
 
@@ -100,12 +101,14 @@ export function createSubmission(failed: (message: string) => void) {
     if (state.status !== submitStatus.waiting || !task || !space || !prepared) return
     const { saving, site } = prepared
     const kind = saving.changes ? editType.change : editType.add
+    const isSameAccount = $user.sameAccount()
     state.status = submitStatus.sending
     try {
       const folder = (space.folder_id ||= await createFolder(saving.form.goods_sn))
       state.message = transferTexts.resources
       await transferPictures(task, space, folder)
       state.message = transferTexts.goods
+      if (!isSameAccount()) throw requestError('登录账号已更换！')
       const body = goodsBody(saving, task, folder)
       await (saving.changes ? $api.user.editCloudWarehouseGoods(body, kind, site) : saveNew(body, site))
       state.message = transferTexts.uploaded

@@ -73,6 +73,7 @@ export const stockOutBody = (
 
 /** Same supplier, receiver and pieces. The same may be sent out again, so it says nothing of older applications. */
 export const isStockOutOf = (saved: StockOutApplyItem, body: StockOutBody): boolean =>
+  saved.status !== applyStatus.revoked &&
   isSameId(saved.supplier_info.id, body.supplier_id) &&
   saved.receive_name === body.receive_name &&
   saved.receive_address === body.receive_address &&

@@ -46,3 +46,11 @@ test('tags that come as records count by their ids', async () => {
   await app.answer('重新编辑')
   expect(app.text()).toContain('爆款现货')
 })
+
+test('a record without an id is no proof that the application was filed', async () => {
+  server.reply('getOpenInfo', { ...whole, site_id: 1 }, 2)
+  server.fail('saveOpen')
+  const app = await openApp(APPLY)
+  await app.tap('提交申请')
+  await expect.poll(() => app.toast(), { timeout: 5000 }).toContain('未收到服务器回复')
+})
