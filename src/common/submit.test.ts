@@ -155,3 +155,17 @@ test('an action that can look up how it ended needs no question', async () => {
   )
   expect(app.toasts()).toEqual([])
 })
+
+test.each([
+  ['left', ['已提交成功！']],
+  ['open', []],
+])('what must not happen twice has its success told when the page is %s', async (state, toasts) => {
+  const { app, run } = await openAction()
+  const release = server.hold('setUserInfo')
+  const ended = run({ send: rename, check: { text: '查看资料', open: vi.fn() } })
+  await app.settle()
+  if (state === 'left') await app.back()
+  release()
+  await ended
+  expect(app.toasts()).toEqual(toasts)
+})

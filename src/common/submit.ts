@@ -168,7 +168,9 @@ export function useAction(): Actions {
     else if (goesOn === 'unmasked') unmask()
     if (outcome.kind !== 'refused') reload?.()
     if (outcome.kind === 'done') {
-      if (done) showSuccess(done)
+      // Who has left sees nothing of what follows.
+      const text = done ?? (check && !page.isOpen.value ? '已提交成功！' : '')
+      if (text) showSuccess(text)
       return accepted?.(outcome.reply)
     }
     const { error } = outcome
