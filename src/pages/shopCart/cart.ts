@@ -96,7 +96,7 @@ export function useCart(page: Page) {
   function press(): Promise<void> | void {
     if (!isLoaded.value) return
     if (!lines.value.some(marks.has)) return showMessage('至少选择一个商品！')
-    if (lines.value.some((line) => marks.has(line) && isBeingOrdered(line)))
+    if (lines.value.some((line) => marks.has(line) && isBeingOrdered(line.id)))
       return showMessage('所选商品正在下单，请稍候！')
     if (isEditing.value) return remove()
     if (!totals.value.maySettle)

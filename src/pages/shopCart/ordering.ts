@@ -1,13 +1,14 @@
 import type { Id } from '@/project/records/common'
 
-const ordering = new Set<Id>()
+/** Lines of the cart, and numbers of platform orders. */
+const ordering = new Set<string>()
 
 /** Its order is under way, although the order page may have been left: it must not be ordered a second time. */
-export const isBeingOrdered = ({ id }: { id: Id }): boolean => ordering.has(id)
+export const isBeingOrdered = (id: Id): boolean => ordering.has(String(id))
 
-/** Holds these lines of the cart until `work` has ended. A second tap on the button takes nothing from the first. */
+/** Holds these until `work` has ended. A second tap on the button takes nothing from the first. */
 export async function whileOrdering(ids: Id[], work: () => Promise<unknown>): Promise<void> {
-  const held = ids.filter((id) => !ordering.has(id))
+  const held = ids.map(String).filter((id) => !ordering.has(id))
   for (const id of held) ordering.add(id)
   try {
     await work()

@@ -1,5 +1,6 @@
 // @vitest-environment jsdom
 import { expect, test } from 'vitest'
+import { $api } from '@/project/api'
 import { $user } from '@/project/user'
 import { openApp, server, type Screen } from '@/testing/app'
 import { douyinOrderNo } from '@/testing/demo'
@@ -42,6 +43,16 @@ test('a merged row is suspended with one request an order; a partial failure rel
     true,
     false,
   ])
+})
+
+test('the next rows leave none out when some of the first have left the list', async () => {
+  const app = await openApp(LIST, { query: { platform: 1 } })
+  await app.tap('挂起订单', { nth: 0 })
+  await app.answer('确定')
+  await app.reachEnd()
+  const query = { page: 1, limit: 100, pt_id: '1', is_group_order: 1, daifa_status: 0 }
+  const { data } = await $api.order.loadDropShippingOrderList(query)
+  expect(app.wrapper.findAll('.drop-order-cell')).toHaveLength(data.length)
 })
 
 test('of two orders one is refused: the created one leaves the list, is never sent again, and is paid with the other', async () => {

@@ -4,6 +4,7 @@ import { appEvents, type Route } from '@/platform'
 import { $api } from '@/project/api'
 import { $user } from '@/project/user'
 import { open, openApp, server, type Screen } from '@/testing/app'
+import { confirming } from './confirming'
 
 const PAYMENT = '/pages/order/payOrder/payOrder'
 const LIST = 'pages/order/list/list'
@@ -55,6 +56,20 @@ test('left during the payment, it tells the list that took its place and moves n
   await app.settle()
   expect(app.top()).toEqual({ route: LIST, query: { type: '1' } })
   expect(heard).toHaveBeenCalledOnce()
+})
+
+test('left during the payment, the orders are not simply paid another way', async () => {
+  const { app } = await openPayment()
+  const release = server.hold('mrvPay', 2)
+  await app.tap('确定支付')
+  await app.back()
+  await $user.savePaymentOrderContent(ids, 100)
+  await open(PAYMENT)
+  await app.tap('支付宝')
+  await app.tap('确定支付')
+  expect(await app.answer('取消')).toContain('可能重复扣款')
+  expect(app.sent('pay/orderPay')).toEqual([])
+  release()
 })
 
 const statuses = () =>
@@ -111,13 +126,28 @@ test('the wallet is not charged for what Alipay may have paid, unless the user i
 
   await $user.savePaymentOrderContent(ids, 100)
   await open(PAYMENT)
+  await app.tap('支付宝')
   await app.tap('确定支付')
+  expect(await app.answer('继续支付')).toContain('可能重复扣款')
+  await expect.poll(() => document.body.textContent).toContain('取消支付')
+  await app.tap('取消支付')
+  await app.tap(/^账号余额/)
+  await app.tapAgain('确定支付')
   expect(await app.answer('取消')).toContain('可能重复扣款')
   expect(app.sent('mrvPay')).toEqual([])
   await app.tapAgain('确定支付')
   await app.answer('继续支付')
   expect(app.sent('mrvPay')).toHaveLength(2)
 }, 15_000)
+
+test('what has been confirmed since is not offered to be paid again', async () => {
+  const { app } = await openPayment()
+  await confirming(ids, async () => ['unknown'])
+  for (const order_id of ids) await $api.order.payOrderByWallet({ type: 0, order_id, is_set_df_remark: '' })
+  await app.tap('确定支付')
+  expect(await app.answer('确定')).toContain('当前所有订单全部支付成功！')
+  expect([app.sent('mrvPay').length, app.top()]).toEqual([2, { route: LIST, query: { type: '2' } }])
+})
 
 test('a fen too little leaves only Alipay; cancelling there stays on the page', async () => {
   const { app } = await openPayment(1286.51)

@@ -7,7 +7,6 @@ import { pay, payType, type PaymentFailure } from '@/common/pay'
 import { $api } from '@/project/api'
 import type { Id } from '@/project/records/common'
 import { orderStatus } from '@/project/records/order'
-import { noteConfirming } from './confirming'
 
 /** What became of each order. `unknown`: its money may have been taken, or is still on its way. */
 export type End = 'paid' | 'failed' | 'unknown'
@@ -26,7 +25,8 @@ async function findEnd(order_id: Id, kind: 'refused' | 'unknown'): Promise<End> 
   return kind === 'unknown' ? 'unknown' : 'failed'
 }
 
-const findEnds = (ids: Id[], kind: 'refused' | 'unknown') => Promise.all(ids.map((id) => findEnd(id, kind)))
+export const findEnds = (ids: Id[], kind: 'refused' | 'unknown') =>
+  Promise.all(ids.map((id) => findEnd(id, kind)))
 
 const count = (ends: End[], end: End): number => ends.filter((one) => one === end).length
 
@@ -74,9 +74,7 @@ export async function payByAlipay(ids: Id[], page: Pick<Page, 'isOpen'>): Promis
   }
   // Whoever has left meanwhile is not sent to Alipay.
   if (!page.isOpen) return
-  noteConfirming(ids, true)
   const outcome = await outcomeOf(() => pay.paymentWay(payType.alipay, order.reply.data))
-  if (outcome.kind !== 'unknown') noteConfirming(ids, false)
   if (outcome.kind === 'done') return ids.map(() => 'paid')
   if (outcome.kind === 'refused') showError(outcome.error.msg)
   return outcome.error.status === CANCELLED ? undefined : findEnds(ids, outcome.kind)

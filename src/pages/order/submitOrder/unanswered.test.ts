@@ -3,7 +3,7 @@ import { expect, test } from 'vitest'
 import { $api } from '@/project/api'
 import { deliverType, orderStatus } from '@/project/records/order'
 import { $user } from '@/project/user'
-import { openApp, server, type Screen } from '@/testing/app'
+import { open, openApp, server, type Screen } from '@/testing/app'
 import { douyinOrderNo, pickAddress } from '@/testing/demo'
 
 const PAYMENT = 'pages/order/payOrder/payOrder'
@@ -73,10 +73,43 @@ test('an order that turns up later is not sent again', async () => {
   expect(app.sent(CREATE)).toHaveLength(1)
 }, 20_000)
 
+test('what was made from a form that has changed since is not taken for the new order', async () => {
+  const app = await openOrder()
+  server.lose(CREATE)
+  server.fail(LIST, 2)
+  await app.tap('立即支付')
+  await expect.poll(app.dialog, { timeout: 6000 }).toContain('结果未知:1')
+  await app.answer('返回')
+  await pickAddress(app, '收藏地址', '陈晓')
+  await app.tapAgain('立即支付')
+  expect(await app.answer('再次提交')).toContain('可能已下单成功')
+  await expect.poll(() => app.top().route).toBe(PAYMENT)
+  const [newest] = await unpaid()
+  expect($user.getPaymentOrderContent()?.list).toEqual([newest.id])
+  expect(app.sent(CREATE)).toMatchObject([{ shipping_name: '林婉清' }, { shipping_name: '陈晓' }])
+}, 20_000)
+
+test('the same order that another page has created meanwhile is not taken for this one', async () => {
+  const app = await openOrder()
+  const release = server.hold(CREATE)
+  await app.tap('立即支付')
+  await app.back()
+  await open('/pages/order/submitOrder/submitOrder')
+  await pickAddress(app, '收藏地址', '林婉清')
+  release()
+  await app.settle()
+  server.fail(CREATE)
+  await app.tap('立即支付')
+  await expect.poll(app.dialog, { timeout: 6000 }).toContain('结果未知:1')
+}, 20_000)
+
 test('whoever leaves meanwhile hears how it ended, and the cart no longer offers what was ordered', async () => {
   const app = await openOrder()
   const release = server.hold(CREATE)
   await app.tap('立即支付')
+  // An id may come as a number once and as a text the next time.
+  server.distort = (content) =>
+    JSON.parse(JSON.stringify(content).replace(/"id":(\d+)/g, '"id":"$1"')) as object
   await app.back()
   expect(app.toasts()).toContainEqual(expect.stringContaining('不要重复下单'))
   await app.wrapper.find(`[role=checkbox][aria-label="${BOOTS}"]`).trigger('click')
@@ -133,6 +166,12 @@ test('a platform order that was ordered after the page was left is off the list'
   server.lose('setDf')
   await app.tap('立即支付')
   await app.back()
+  // Loaded again, the list still holds the order.
+  await app.tap('店铺/同步')
+  await app.tap('确 定')
+  await app.tap(`订单号: ${number}`)
+  await app.tapAgain('礼品代发')
+  expect(app.toasts().at(-1)).toBe('所选订单正在下单，请稍候！')
   release()
   await expect.poll(app.toasts, { timeout: 6000 }).toContain('已生成1单，请到待付款查看')
   expect(app.text()).not.toContain(number)

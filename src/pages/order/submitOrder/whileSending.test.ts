@@ -1,5 +1,6 @@
 // @vitest-environment jsdom
 import { expect, test } from 'vitest'
+import { hideToast } from '@/platform'
 import { hideAllMasks } from '@/platform/pages/mask'
 import { $api } from '@/project/api'
 import { $user } from '@/project/user'
@@ -45,6 +46,9 @@ test('a manual order is locked until its answer has come, and open again after a
     '订单正在提交，请稍候！',
     'pages/order/submitOrder/submitOrder',
   ])
+  hideToast()
+  await app.tapAgain('立即支付')
+  expect(app.toast()).toBe('订单正在提交，请稍候！')
 
   release()
   await app.settle()

@@ -95,6 +95,8 @@ export function useOrderList(page: Page<'/pages/e-commerce/dropshipping/order/or
   const { filter, params } = useOrderFilter(platform, reload)
   /** Rows that splits have added: they must not make the list end before the server's last row. */
   let addedRows = 0
+  /** Rows that have left the server's list: what stood behind them has moved up into the pages that are shown. */
+  let leftRows = 0
   /** The page status after the shops have failed. */
   let shopsFailure = 0
 
@@ -128,20 +130,34 @@ export function useOrderList(page: Page<'/pages/e-commerce/dropshipping/order/or
     if (!areAllChosen) chosenShops.value = arrived.filter((shop) => shop.isSelect)
   }
 
+  function loadRows(pageNo: number) {
+    const shop_id = chosenShops.value.map(({ id }) => id).join(',')
+    return $api.order.loadDropShippingOrderList({
+      page: pageNo,
+      limit: PAGE_SIZE,
+      pt_id,
+      ...params.value,
+      ...(shop_id && { shop_id }),
+    })
+  }
+
+  async function loadMovedUp(pageNo: number): Promise<PtOrderItem[]> {
+    const pages = Math.min(Math.ceil(leftRows / PAGE_SIZE), pageNo - 1)
+    const replies = await Promise.all(Array.from({ length: pages }, (_, at) => loadRows(pageNo - pages + at)))
+    const shown = new Set(list.rows.flatMap(({ orders }) => orders))
+    return replies.flatMap(({ data }) => data).filter(({ orders }) => !orders.some((one) => shown.has(one)))
+  }
+
   const list = usePagedList(
     page,
-    async ({ pageNo, pageSize }): Promise<{ data: PtOrderItem[]; count: number }> => {
-      const shop_id = chosenShops.value.map(({ id }) => id).join(',')
+    async ({ pageNo }): Promise<{ data: PtOrderItem[]; count: number }> => {
       const goesOn = list.loading === 'more'
-      const { data, count } = await $api.order.loadDropShippingOrderList({
-        page: pageNo,
-        limit: pageSize,
-        pt_id,
-        ...params.value,
-        ...(shop_id && { shop_id }),
-      })
+      const [movedUp, { data, count }] = await Promise.all([
+        goesOn ? loadMovedUp(pageNo) : [],
+        loadRows(pageNo),
+      ])
       return {
-        data: data.map((row) => prepare(row, platform)),
+        data: [...movedUp, ...data].map((row) => prepare(row, platform)),
         count: Number(count) + (goesOn ? addedRows : 0),
       }
     },
@@ -150,7 +166,7 @@ export function useOrderList(page: Page<'/pages/e-commerce/dropshipping/order/or
       loaded({ rows, pageNo }) {
         // Without its shops the page has no controls: the panel stays, for its button.
         if (!isLoadOver.value) page.pageStatus = shopsFailure
-        if (pageNo === 1) addedRows = 0
+        if (pageNo === 1) addedRows = leftRows = 0
         if (Number(page.query.skugl) !== 1) return
         for (const row of reactive(rows))
           for (const line of linesOf(row))
@@ -186,6 +202,7 @@ export function useOrderList(page: Page<'/pages/e-commerce/dropshipping/order/or
   function replaceRows(rowsFor: (row: PtOrderItem) => PtOrderItem[]): void {
     const rows = list.rows.flatMap(rowsFor)
     addedRows += Math.max(0, rows.length - list.rows.length)
+    leftRows += Math.max(0, list.rows.length - rows.length)
     list.reset(rows)
   }
 
@@ -202,7 +219,13 @@ export function useOrderList(page: Page<'/pages/e-commerce/dropshipping/order/or
 
   reload()
   onShow(() => void (isLoadOver.value && shops.refresh()))
-  onAppEvent('platformOrderSubmitted', (key) => replaceRows((row) => (row.key === key ? [] : [row])))
+  onAppEvent('platformOrderSubmitted', ({ key, orders }) => {
+    // Loaded again since, the row has another key.
+    const isListed = list.rows.some((row) => row.key === key)
+    const isSubmitted = (row: PtOrderItem) =>
+      isListed ? row.key === key : row.orders.join() === orders.join()
+    replaceRows((row) => (isSubmitted(row) ? [] : [row]))
+  })
 
   return {
     list,

@@ -6,6 +6,7 @@ import type { Page } from '@/common/mixin'
 import { router } from '@/common/router'
 import { useAction } from '@/common/submit'
 import { asOrderReceiver } from '@/components/address/receiver'
+import { isBeingOrdered } from '@/pages/shopCart/ordering'
 import { openPage } from '@/platform'
 import { $api } from '@/project/api'
 import { isSameId } from '@/project/records/common'
@@ -22,6 +23,9 @@ import { dropShippingFault, dropShippingRows, dropShippingWarning, giftFault } f
 
 const TEMPORARY = '临时修改提示'
 const NOT_SUBMITTED = '下单失败，请点击重试！'
+
+const orderingFault = (rows: PtOrderItem[]): string =>
+  rows.some((row) => row.orders.some(isBeingOrdered)) ? '所选订单正在下单，请稍候！' : ''
 
 export type RowActions = ReturnType<typeof useRowActions>
 
@@ -191,7 +195,7 @@ export function useRowActions(
   }
 
   async function dropShip(rows: PtOrderItem[]): Promise<void> {
-    const fault = dropShippingFault(rows, Number(pt_id))
+    const fault = orderingFault(rows) || dropShippingFault(rows, Number(pt_id))
     if (fault) return showMessage(fault)
     const record = dropShippingRows(rows)
     const warning = dropShippingWarning(rows)
@@ -201,7 +205,7 @@ export function useRowActions(
   }
 
   async function sendGifts(rows: PtOrderItem[]): Promise<void> {
-    const fault = giftFault(rows)
+    const fault = orderingFault(rows) || giftFault(rows)
     if (fault) return showMessage(fault)
     const open = () => page.navigateTo(router.ZRSubmitGiftOrderPage, { platform: pt_id })
     await handOver($user.saveSubmitOrderContent(rows, pt_id), open, NOT_SUBMITTED)

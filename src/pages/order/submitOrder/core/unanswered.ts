@@ -38,7 +38,7 @@ const ROWS = 60
 
 /**
  * For each of `sent` the order that was made from it, if there is one. `before` was the newest unpaid order when the
- * page opened, `known` are those that the page knows to be others.
+ * page opened, `known` are those that are known to be others.
  */
 export async function findMade(
   sent: SentOrder[],

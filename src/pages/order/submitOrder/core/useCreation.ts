@@ -104,6 +104,8 @@ export function useCreation<Order extends SubmissionOrder, Body extends SentOrde
 
   /** `next`: where the user goes when every order has been created. */
   return async function submit(orders: Order[], next: 'list' | 'payment'): Promise<void> {
+    // That can last longer than the mask.
+    if (orders.some((order) => order.isSending)) return showMessage('订单正在提交，请稍候！')
     if (!allowSubmit || !orders.length) return
     allowSubmit = false
     try {

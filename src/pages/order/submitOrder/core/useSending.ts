@@ -7,6 +7,7 @@ import { onUnload } from '@/platform'
 import type { RequestError } from '@/project/api/http'
 import type { Id } from '@/project/records/common'
 import type { NewOrder } from '@/project/records/newOrder'
+import { store } from '@/project/store'
 import { $user } from '@/project/user'
 import { isCreated, mayBeCreated, type SubmissionOrder } from './submission'
 import { findMade, newestUnpaid, type SentOrder } from './unanswered'
@@ -48,7 +49,6 @@ export function useSending<Order extends SubmissionOrder, Body extends SentOrder
   page: Page,
   steps: SendingSteps<Order, Body>,
 ) {
-  const createdHere: Id[] = []
   /** Whatever this page creates is newer. Without an answer nothing can be found again. */
   const newestBefore = newestUnpaid().then(
     (id) => ({ id }),
@@ -63,7 +63,7 @@ export function useSending<Order extends SubmissionOrder, Body extends SentOrder
   function accept(order: Order, order_id: Id, yuan: Amount): void {
     // A slow look-up can find it after a quicker one.
     if (isCreated(order)) return
-    createdHere.push(order_id)
+    store.addCreatedOrder(order_id)
     order.order_id = order_id
     order.order_payment_money = isNumber(yuan) ? toAmount(yuan) : undefined
     order.order_error_msg = ''
@@ -79,7 +79,7 @@ export function useSending<Order extends SubmissionOrder, Body extends SentOrder
     }
     const { kind, error } = outcome
     if (kind === 'unknown') {
-      order.unanswered = steps.body(order, pass)
+      order.unanswered = steps.body(order, [order])
       order.order_error_msg = UNKNOWN_RESULT
       return []
     }
@@ -89,14 +89,19 @@ export function useSending<Order extends SubmissionOrder, Body extends SentOrder
     return [{ order, error }]
   }
 
+  /** Its card can be changed after a missing reply. An order that was made from the former one is not what it shows. */
+  const isUnchanged = (order: Order) =>
+    JSON.stringify(order.unanswered) === JSON.stringify(steps.body(order, [order]))
+
   /** The orders that got no reply, but that the server has made all the same, count as created. */
   async function findCreated(orders: Order[], pauses: number[]): Promise<void> {
     const before = await newestBefore
-    if (!before || !orders.some(mayBeCreated)) return
+    const missing = () => orders.filter((order) => mayBeCreated(order) && isUnchanged(order))
+    if (!before || !missing().length) return
     await lookUp(async () => {
-      const open = orders.filter(mayBeCreated)
+      const open = missing()
       const sent = open.flatMap(({ unanswered }) => unanswered ?? [])
-      const made = await findMade(sent, before.id, createdHere)
+      const made = await findMade(sent, before.id, store.state.createdOrders)
       open.forEach((order, at) => made[at] && accept(order, made[at].id, made[at].payment_money))
       return made.every(Boolean) || undefined
     }, pauses)

@@ -1,6 +1,7 @@
 import { ref } from 'vue'
 import { requestError } from '@/common/errors'
 import type { Page } from '@/common/mixin'
+import { whileOrdering } from '@/pages/shopCart/ordering'
 import { appEvents } from '@/platform'
 import { $api } from '@/project/api'
 import type { PlatformOrderBody } from '@/project/records/newOrder'
@@ -63,8 +64,14 @@ export function usePlatformSubmission<Draft extends PlatformDraft>(
       return steps.body(order)
     },
     send: (body) => $api.order.createDropShippingOrder(body),
-    created: ({ key }) => appEvents.emit('platformOrderSubmitted', key),
+    created: ({ key, orders }) => appEvents.emit('platformOrderSubmitted', { key, orders }),
   })
 
-  return { submission, isLoadOver, start, submit: () => create(submission.dataList.value, 'payment') }
+  function submit(): Promise<void> {
+    const orders = submission.dataList.value
+    const numbers = orders.flatMap((order) => order.orders)
+    return whileOrdering(numbers, () => create(orders, 'payment'))
+  }
+
+  return { submission, isLoadOver, start, submit }
 }

@@ -110,6 +110,8 @@ describe('pictures', () => {
 
   it('leave fifteen at a time, and one more 100 ms after each answer', async () => {
     const form = aForm()
+    // This run never ends.
+    form.goods_id = 'endless'
     form.uploadDatas.desc_images = pictures(...Array.from({ length: 15 }, (_, index) => `d${index}`))
     const made = setUp(form)
     const answers: (() => void)[] = []
@@ -260,16 +262,18 @@ describe('a run', () => {
     })
   })
 
-  /** `before` and `now`: whether the shop holds the goods; now null: nobody knows. */
+  /** `before` and `now`: whether the shop holds the goods, null when the server doesn't say. */
   it.each([
     { before: 0, now: 1, asks: 0, answer: false, uploads: 1, ends: 2 },
     { before: 0, now: 0, asks: 0, answer: false, uploads: 2, ends: 2 },
     { before: 0, now: null, asks: 1, answer: false, uploads: 1, ends: -1 },
+    { before: null, now: 1, asks: 1, answer: false, uploads: 1, ends: -1 },
+    { before: 0, now: 'refused', asks: 1, answer: false, uploads: 1, ends: -1 },
     { before: 1, now: 1, asks: 1, answer: false, uploads: 1, ends: -1 },
     { before: 1, now: 1, asks: 1, answer: true, uploads: 2, ends: 2 },
   ])('after a lost reply: $before, $now, $answer', async ({ before, now, asks, answer, uploads, ends }) => {
     const form = aForm()
-    form.shopList[0].is_up = before
+    form.shopList[0].is_up = before as number
     const made = setUp(form)
     made.uploadGoods.mockImplementationOnce(() => Promise.reject(unanswered(new Error('late'))))
     await made.run()
@@ -277,13 +281,31 @@ describe('a run', () => {
     expect(made.loadShops).not.toHaveBeenCalled()
 
     made.loadShops.mockImplementation(() =>
-      now === null ? refusal('忙') : Promise.resolve({ data: [{ ...form.shopList[0], is_up: now }] }),
+      now === 'refused'
+        ? refusal('忙')
+        : Promise.resolve({ data: [{ ...form.shopList[0], is_up: now as number }] }),
     )
     made.maySendAgain.mockResolvedValue(answer)
     await made.run()
     expect(made.maySendAgain).toHaveBeenCalledTimes(asks)
     expect(made.uploadGoods).toHaveBeenCalledTimes(uploads)
     expect(made.results()[0]).toBe(ends)
+  })
+
+  it('leaves a shop to the run of another page that is still at work there', async () => {
+    const first = setUp(aForm())
+    first.uploadGoods.mockImplementation(async () => {
+      await new Promise((resolve) => setTimeout(resolve, 21_000))
+      return reply({})
+    })
+    first.start()
+    await vi.advanceTimersByTimeAsync(1000)
+    const second = setUp(aForm())
+    second.start()
+    await vi.runAllTimersAsync()
+    expect(first.results()).toEqual([2, DONE])
+    expect(second.results()).toEqual([-1, expect.stringContaining('可能已上传成功')])
+    expect(second.uploadGoods).not.toHaveBeenCalled()
   })
 
   it('without value ids fails the shops that are not uploaded yet', async () => {

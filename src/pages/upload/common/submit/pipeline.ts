@@ -1,7 +1,9 @@
 /** Lists the goods in the chosen shops, one after another. It knows no screen, and goes on when its page is left. */
 import { reactive } from 'vue'
 import { outcomeOf, requestError, toRequestError, type Outcome } from '@/common/errors'
+import { isSet } from '@/common/shape'
 import { transferTexts } from '@/components/upload/transferQueue'
+import { unanswered } from '@/project/api/http'
 import { isSameId } from '@/project/records/common'
 import type { SourceShop, UploadShop } from '@/project/records/upload'
 import { countShops, runStatus, shopStatus, type Machine, type RunStatus, type ShopRun } from './run'
@@ -35,10 +37,14 @@ function resultOf(runs: ShopRun[]): RunStatus {
 
 /** How an upload without a reply has ended, by what the shop holds now. */
 function foundStatus(before: UploadShop, now: SourceShop | undefined) {
+  const isKnown = isSet(before, 'is_up') && isSet(now, 'is_up')
   // Goods that it held before may be all that it holds.
-  if (before.is_up || now?.is_up === undefined) return shopStatus.unanswered
-  return now.is_up ? shopStatus.uploaded : shopStatus.waiting
+  if (!isKnown || before.is_up) return shopStatus.unanswered
+  return now?.is_up ? shopStatus.uploaded : shopStatus.waiting
 }
+
+/** The goods and shops of all runs: one goes on when its page is left, and the same goods may be opened again. */
+const underWay = new Set<string>()
 
 export function createPipeline(machine: Machine) {
   const { form, pt_id, steps, calls } = machine
@@ -84,7 +90,15 @@ export function createPipeline(machine: Machine) {
     }
   }
 
+  /** While another run is at it, nobody knows yet whether the shop gets the goods. */
   async function uploadToShop(run: ShopRun, withVideo: boolean): Promise<void> {
+    const key = [form.type, form.goods_id, run.shop.id].join()
+    if (underWay.has(key)) throw unanswered(key)
+    underWay.add(key)
+    await transferAndSend(run, withVideo).finally(() => underWay.delete(key))
+  }
+
+  async function transferAndSend(run: ShopRun, withVideo: boolean): Promise<void> {
     const { shop, upload_schedule: schedule } = run
     const task = reactive(createTask(form.uploadDatas, shop, schedule, { ...steps, withVideo }))
     run.upload_task = task
