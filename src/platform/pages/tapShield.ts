@@ -3,12 +3,16 @@ import './tapShield.css'
 
 /** The finger of a user who taps in haste comes back sooner. */
 const PAUSE_MS = 350
+/** Time to see an amount before it can be paid. */
+const READING_MS = 800
 /** So far a finger may slip in a tap. */
 const TAP_PX = 10
 
 let shield: HTMLElement | undefined
 let timer: ReturnType<typeof setTimeout> | undefined
 let newest = 0
+/** On the browser's clock. */
+let liftsAt = 0
 
 const lift = (): void => void (shield!.hidden = true)
 
@@ -39,10 +43,15 @@ function makeShield(): HTMLElement {
 }
 
 /**
- * For whenever something new comes under the finger: a page, a sheet, an amount to be paid. A tap in haste was meant for
- * what stood there before. So taps are dropped until the finger has paused; each dropped one starts the pause anew.
+ * For whenever something new comes under the finger: a page, a sheet. A tap in haste was meant for what stood there
+ * before. So taps are dropped until the finger has paused; each dropped one starts the pause anew.
  */
-export function holdTaps(): void {
+export const holdTaps = (): void => hold(PAUSE_MS)
+
+/** For when the amount has come that the page's button pays or claims. */
+export const holdTapsForAmount = (): void => hold(READING_MS)
+
+function hold(pause: number): void {
   shield ??= makeShield()
   if (!shield.isConnected) document.body.append(shield)
   shield.hidden = false
@@ -50,6 +59,8 @@ export function holdTaps(): void {
   const turn = ++newest
   // A slow phone takes its time until the new thing can be seen.
   void afterPaint().then(() => {
-    if (turn === newest) timer = setTimeout(lift, PAUSE_MS)
+    const now = performance.now()
+    liftsAt = Math.max(liftsAt, now + pause)
+    if (turn === newest) timer = setTimeout(lift, liftsAt - now)
   })
 }
