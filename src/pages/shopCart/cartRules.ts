@@ -24,7 +24,8 @@ export function totalsOf(shops: CartShop[], isMarked: IsMarked): Totals {
   const amounts: number[] = []
   for (const goods of shops.flatMap(({ goods_list }) => goods_list))
     for (const line of goods.sku.filter(isMarked)) {
-      if (!line.is_onsale || Number(goods.is_xiugai) < 0) maySettle = false
+      // A count that the server has left out can still be entered.
+      if (!line.is_onsale || !line.count || Number(goods.is_xiugai) < 0) maySettle = false
       if (line.is_onsale) amounts.push(lineTotal(line))
     }
   return { amount: add(...amounts), count: amounts.length, maySettle }

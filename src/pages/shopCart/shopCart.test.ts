@@ -20,6 +20,7 @@ test.each<[string, CartShop, number, number, boolean, number]>([
   ['tenths', shop({ sku_price: 0.1, goods_discount: '0.00' }), 0.3, 1, true, 1],
   ['a line off sale', shop({ is_onsale: 0 }), 0, 0, false, 0],
   ['a line without stock', shop({ store_count: 0 }), 30, 1, true, 1],
+  ['a line whose count is unknown', shop({ count: undefined }), 0, 1, false, 1],
   ['unfinished goods', shop({}, { is_xiugai: -1 }), 30, 1, false, 1],
   ['goods off sale', shop({}, { goods_is_onsale: 0 }), 30, 1, true, 0],
 ])('totals and hand-over of %s', (_, stall, amount, count, maySettle, sites) => {

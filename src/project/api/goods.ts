@@ -30,7 +30,7 @@ export const goods = {
     const body = { img_base64: picture, ...params }
     return kind === 0
       ? image.ask<GoodsRow[], Count>('soutu/searchMvrGoodsV2', body, site).then(reads([goodsRowShape]))
-      : image.post<OutsideGoods[], Count>('soutu/searchTbGoods', body, site).then(reads([outsideGoodsShape]))
+      : image.ask<OutsideGoods[], Count>('soutu/searchTbGoods', body, site).then(reads([outsideGoodsShape]))
   },
 
   loadErrorFeedbackTypeDatas: (params: { goods_id: Id }) =>

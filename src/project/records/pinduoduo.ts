@@ -1,4 +1,5 @@
 /** Pinduoduo's category rule, in its own field names. */
+import { isNumber, toAmount, type Amount } from '@/common/money'
 import { keyed, optional, type Fields } from '@/common/shape'
 import type { Id } from './common'
 import type { ProductSpecRule } from './uploadSpec'
@@ -30,7 +31,6 @@ export interface PddProperty {
 
 /** In percent of the price: 95 is "9.5折". */
 export interface TwoPiecesDiscountRule {
-  if_must_two_pieces_discount?: boolean
   min_two_pieces_discount: number
   max_two_pieces_discount: number
   recommend_two_pieces_discount: number
@@ -40,6 +40,10 @@ export interface PddCategoryRule {
   goods_properties_rule?: { properties: PddProperty[]; input_max_spec_num?: number }
   two_pieces_discount_rule?: Partial<TwoPiecesDiscountRule>
 }
+
+/** A limit that tells no number is absent, so that the usual one holds. */
+const readLimit = (value: unknown): number | undefined =>
+  isNumber(value as Amount) ? toAmount(value as Amount) : undefined
 
 export const pddCategoryRuleShape: Fields<PddCategoryRule> = {
   goods_properties_rule: optional({
@@ -58,10 +62,9 @@ export const pddCategoryRuleShape: Fields<PddCategoryRule> = {
     ],
   }),
   two_pieces_discount_rule: {
-    if_must_two_pieces_discount: 'flag',
-    min_two_pieces_discount: 'number',
-    max_two_pieces_discount: 'number',
-    recommend_two_pieces_discount: 'number',
+    min_two_pieces_discount: readLimit,
+    max_two_pieces_discount: readLimit,
+    recommend_two_pieces_discount: readLimit,
   },
 }
 

@@ -16,7 +16,6 @@ export const usualCategoryRules = (): PddCategoryRules => ({
     custom_spec_result: {},
   },
   two_pieces_discount_rule: {
-    if_must_two_pieces_discount: true,
     min_two_pieces_discount: 50,
     max_two_pieces_discount: 99,
     recommend_two_pieces_discount: 95,

@@ -20,7 +20,7 @@ function givenShortGoods(more = {}): void {
           { ref_pid: 3, name: '风格', required: true, choose_max_num: 0 },
         ],
       },
-      two_pieces_discount_rule: { recommend_two_pieces_discount: '90' },
+      two_pieces_discount_rule: { min_two_pieces_discount: null, recommend_two_pieces_discount: '90' },
     },
   })
   server.reply('getPddGoodsSpec', { pt_goods_spec_list: null, mrv_goods_spec_list: [] })
