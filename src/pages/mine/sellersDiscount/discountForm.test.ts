@@ -30,6 +30,7 @@ function form(
 
 test('the range adds surcharges exactly and compares numbers, not texts', () => {
   expect([priceRange(alike), priceRange(unlike), priceRange([])]).toEqual(['10.1', '9~100', ''])
+  expect([priceRange([sku(1, '')]), priceRange([sku(1, ''), sku(2, '9')])]).toEqual(['', '9'])
 })
 
 test.each([

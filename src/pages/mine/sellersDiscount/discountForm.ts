@@ -1,5 +1,5 @@
 /** What the application and the editor of a stall discount check and send. */
-import { add, compare, isPrice, toAmount } from '@/common/money'
+import { add, compare, isNumber, isPrice, toAmount } from '@/common/money'
 import { isSameId } from '@/project/records/common'
 import {
   discountType,
@@ -35,9 +35,9 @@ export const isWholeGoods = ({ sku_id }: DiscountLine): boolean => Number(sku_id
 const pricesOf = (skus: SkuItem[]): number[] =>
   [...new Set(skus.map((sku) => add(sku.price, sku.additional_price)))].sort((one, other) => one - other)
 
-/** "10", "10~12", or nothing without SKUs. */
+/** "10", "10~12", or nothing without a known price. */
 export function priceRange(skus: SkuItem[]): string {
-  const prices = pricesOf(skus)
+  const prices = pricesOf(skus.filter(({ price }) => isNumber(price)))
   return prices.length > 1 ? `${prices[0]}~${prices.at(-1)}` : prices.join('')
 }
 
