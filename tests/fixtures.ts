@@ -1,5 +1,6 @@
 import { expect, test as base, type Locator, type Page } from '@playwright/test'
 import { serveApp, type PlatformServer } from '../server/serve'
+import { tapUnhurried } from './unhurried'
 
 interface Fixtures {
   /** A platform server of the test's own, which also serves the built app. */
@@ -14,6 +15,10 @@ export const test = base.extend<Fixtures>({
     close()
   },
   baseURL: async ({ server }, use) => use(server.address),
+  page: async ({ page }, use) => {
+    await tapUnhurried(page)
+    await use(page)
+  },
 })
 
 export { expect }

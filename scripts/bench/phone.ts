@@ -1,4 +1,5 @@
 import type { Browser, BrowserContextOptions, CDPSession, Page } from '@playwright/test'
+import { tapUnhurried } from '../../tests/unhurried'
 
 export interface Phone {
   page: Page
@@ -33,6 +34,7 @@ export async function withPhone<T>(
   try {
     // Functions that are sent into the page call this; the compiler of the scripts puts it in.
     await context.addInitScript('globalThis.__name = (named) => named')
+    await tapUnhurried(context)
     const page = await context.newPage()
     const devtools = await context.newCDPSession(page)
     await devtools.send('Emulation.setCPUThrottlingRate', { rate: slowed })

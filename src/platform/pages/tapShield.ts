@@ -16,29 +16,46 @@ let liftsAt = 0
 
 const lift = (): void => void (shield!.hidden = true)
 
-/** Stays while a finger is on it: the end of its touch must not reach what lies beneath. */
+/** For controls that take a tap for themselves, from the touches alone. */
+export const dropsTaps = (): boolean => shield?.hidden === false
+
+/** Hears the finger before the page does, which scrolls meanwhile as ever: only taps are dropped. */
 function makeShield(): HTMLElement {
   const element = document.createElement('i')
   element.className = 'tap-shield'
-  let start: Touch
-  element.addEventListener(
-    'touchstart',
-    (event) => {
-      start = event.changedTouches[0]
-      newest++
-      clearTimeout(timer)
-    },
-    { passive: true },
-  )
-  for (const name of ['touchend', 'touchcancel'] as const)
-    element.addEventListener(name, (event) => {
-      if (event.cancelable) event.preventDefault()
-      const [{ clientX, clientY }] = event.changedTouches
-      // Who scrolls has seen what is there.
-      if (Math.hypot(clientX - start.clientX, clientY - start.clientY) > TAP_PX) lift()
-      else holdTaps()
-    })
-  element.addEventListener('click', holdTaps)
+  /** Of a finger that came down while taps are dropped: its own is dropped however late it ends. */
+  let start: Touch | undefined
+  const hear = (name: 'touchstart' | 'touchend' | 'touchcancel', listener: (event: TouchEvent) => void) =>
+    window.addEventListener(name, listener, { capture: true, passive: name === 'touchstart' })
+
+  hear('touchstart', (event) => {
+    start = element.hidden || !event.isTrusted ? undefined : event.changedTouches[0]
+    if (!start) return
+    newest++
+    clearTimeout(timer)
+  })
+  // Who scrolls has seen what is there. The browser calls off a touch that it scrolls by.
+  hear('touchcancel', () => start && lift())
+  hear('touchend', (event) => {
+    if (!start) return
+    const [{ clientX, clientY }] = event.changedTouches
+    if (Math.hypot(clientX - start.clientX, clientY - start.clientY) > TAP_PX) return lift()
+    // Neither a click nor a keyboard comes of it.
+    if (event.cancelable) event.preventDefault()
+    holdTaps()
+  })
+  // Of a mouse, or of a finger that was down before. What the app clicks by itself is meant.
+  for (const name of ['mousedown', 'click'])
+    window.addEventListener(
+      name,
+      (event) => {
+        if (element.hidden || !event.isTrusted) return
+        event.preventDefault()
+        event.stopPropagation()
+        holdTaps()
+      },
+      { capture: true },
+    )
   return element
 }
 
