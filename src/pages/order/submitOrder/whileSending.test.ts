@@ -61,12 +61,16 @@ test('a gift order keeps its gift while it is being sent', async () => {
   const app = await openGifts()
   await app.tap('批量设置', { nth: 0 })
   const total = app.texts('[data-test=total]')
-  server.hold('setDf')
+  const release = server.hold('setDf')
+  server.refuse('setDf', { msg: '库存不足' })
   await app.tap('立即支付')
   await outlastMask(app)
   await app.tap('批量设置', { nth: 1 })
   expect([app.toast(), app.texts('[data-test=total]')]).toEqual(['订单正在提交，请稍候！', total])
   expect(app.texts('.zr-number-box')).toEqual([])
+  // While it is under way, its platform order can't be ordered anew.
+  release()
+  await app.settle()
 })
 
 test('prices that failed after a move to another site are asked for again with the next gift', async () => {
