@@ -38,9 +38,9 @@ function countFrames(): void {
 
 const takeFrames = (): number[] => (window as unknown as { takeFrames(): number[] }).takeFrames()
 
-/** Moves the list around a row to a part of its height. */
-function jump(row: Element, part: number): void {
-  let list = row
+/** Moves the list around these rows to a part of its height. Any of them may leave the list at any moment. */
+function jump({ row, part }: { row: string; part: number }): void {
+  let list = document.querySelector(row)!
   while (!/auto|scroll/.test(getComputedStyle(list).overflowY)) list = list.parentElement!
   list.scrollTop = list.scrollHeight * part
 }
@@ -56,7 +56,7 @@ const framesOf = (browser: Browser, address: string, row: string): Promise<numbe
     await page.evaluate(countFrames)
     const frames: number[] = []
     for (const place of PLACES) {
-      await page.locator(row).first().evaluate(jump, place)
+      await page.evaluate(jump, { row, part: place })
       await page.waitForTimeout(1000)
       await page.evaluate(takeFrames)
       for (let count = 0; count < STROKES; count++) await throwList(phone)
