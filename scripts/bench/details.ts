@@ -39,6 +39,8 @@ async function openCard(phone: Phone, side: 'left' | 'right' = 'left'): Promise<
     const { x, y, width, height } = places.find(isThere)!
     return { x: x + width / 2, y: y + height / 2 }
   }, side)
+  // The app drops taps in haste.
+  await page.locator('.tap-shield').waitFor({ state: 'hidden' })
   await touch(phone, [place], 80)
   await page.locator(`${DETAILS} .goods-pictures`).waitFor()
 }
