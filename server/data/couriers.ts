@@ -13,8 +13,8 @@ import { platforms } from './platforms'
  *   15 顺丰速运  only on www, hz, sh and hqb
  *
  * Site nt has none. The listed price holds in 广东; elsewhere freight costs 1 yuan more, in the far provinces 8,
- * where the service fee also rises by 0.50 a piece. No price depends on the site: the app keeps area prices by
- * courier and region alone.
+ * where the service fee also rises by 0.50 a piece. From any other site than www freight costs 0.30 yuan more, and
+ * 韵达快递 delivers everywhere.
  */
 
 export interface Courier {
@@ -45,6 +45,8 @@ export interface Courier {
 const GUANGDONG = 440000
 const XINJIANG = 650000
 const FAR = [150000, 540000, 630000, XINJIANG]
+/** Fen that an order costs more from another site than www. */
+const OTHER_SITE = 30
 
 /** The code of the refusal at which the app offers the spare couriers. */
 const UNAVAILABLE = 500301
@@ -84,7 +86,12 @@ const couriers: Courier[] = [
   courier(33, 'YTO', 'TikTok集运仓专线', 300, { scene: 'tiktok', platforms: [platforms.tiktok] }),
 ]
 
-const offeredOn = (site: string) => (site === 'nt' ? [] : couriers.filter(({ isOn }) => isOn?.(site) ?? true))
+const atSite = (site: string, one: Courier): Courier =>
+  site === 'www' ? one : { ...one, freight: one.freight + OTHER_SITE, closedProvince: undefined }
+
+/** With the site's own prices. */
+const offeredOn = (site: string) =>
+  site === 'nt' ? [] : couriers.filter(({ isOn }) => isOn?.(site) ?? true).map((one) => atSite(site, one))
 
 export const goodsCouriers = (site: string, scene = '') =>
   offeredOn(site).filter((one) => !one.isForGifts && (one.scene ?? '') === scene)
@@ -93,8 +100,8 @@ export const giftCouriers = (site: string) => offeredOn(site).filter(({ isForGif
 
 export const courierById = (id: number) => couriers.find((one) => one.id === id) ?? refuse('快递不存在')
 
-export const courierOfCompany = (companyId: number) =>
-  couriers.find((one) => one.companyId === companyId) ?? refuse('快递不存在')
+export const courierOfCompany = (companyId: number, site: string) =>
+  offeredOn(site).find((one) => one.companyId === companyId) ?? refuse('快递不存在')
 
 /** Each company once. */
 export const companies = () =>

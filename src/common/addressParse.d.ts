@@ -9,6 +9,8 @@ declare module 'address-parse' {
     details: string
   }
   export class ParseAddress {
+    /** Words that are dropped from every text. */
+    static ExcludeKeys: string[]
     parse(text: string): Parsed[]
   }
   /** Names by their official six-digit code. */

@@ -61,7 +61,8 @@ export const yuanToFenCut = (yuan: Amount): number => cut(yuanToFenExact(yuan), 
 /** Yuan × 100, a fraction of a fen kept. */
 export const yuanToFenExact = (yuan: Amount): number => times(yuan, 100)
 
-export const fenToYuan = (fen: Amount): number => read(fen).div(100).toNumber()
+/** What is no number stays unknown: it must not pass for 0. */
+export const fenToYuan = (fen: Amount): number | undefined => parse(fen)?.div(100).toNumber()
 
 /** Below 0 when `a` is the smaller one, 0 when they are equal: 0.1 + 0.2 equals 0.3 here. */
 export const compare = (a: Amount, b: Amount): number => read(a).cmp(read(b))

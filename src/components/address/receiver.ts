@@ -33,7 +33,8 @@ export function receiverFault(
   form: Receiver,
   { name = '请输入收件人！', mobile = '请输入手机号码！' } = {},
 ): string {
-  if (!form.shipping_name) return name
+  // The extension of a virtual number alone is no name.
+  if (/^\s*(?:\[\d+\])?$/.test(form.shipping_name)) return name
   if (!form.mobile.trim()) return mobile
   if (!Number(form.province_id)) return '请选择省份！'
   if (!Number(form.city_id)) return '请选择城市!'

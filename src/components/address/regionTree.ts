@@ -10,23 +10,54 @@ export async function loadRegionTree(): Promise<Region[]> {
   return tree
 }
 
-type RegionNames = Partial<Pick<RegionRecord, 'province' | 'city' | 'district'>>
+export type RegionNames = Partial<Pick<RegionRecord, 'province' | 'city' | 'district'>>
 
-/** The nodes with these names, as far down as they are found. A municipality may be named without its "市". */
-export function findRegion(tree: RegionNode[], names: RegionNames) {
-  const province = tree.find(({ name }) => name === names.province || name === `${names.province}市`)
-  const city = province?.children?.find(({ name }) => name === names.city)
-  return { province, city, district: city?.children?.find(({ name }) => name === names.district) }
+const ENDING = /(?:特别行政区|自治[区州县旗]|地区|林区|[省市区县旗盟州])$/
+
+/** Without "省", "市" and the like. */
+const stemOf = (name: string): string => name.replace(ENDING, '')
+
+/** "新疆" stands for "新疆维吾尔自治区", and "延边州" for "延边朝鲜族自治州". */
+const isShortFor = (short: string, name: string): boolean =>
+  /自治.$/.test(name) && stemOf(short).length > 1 && name.startsWith(stemOf(short))
+
+const isSamePlace = (one: string, other: string): boolean =>
+  stemOf(one) === stemOf(other) ||
+  stemOf(one) === other ||
+  one === stemOf(other) ||
+  isShortFor(one, other) ||
+  isShortFor(other, one)
+
+/** The region's own name comes first: 和田市 and 和田县 lie side by side, so "和田" alone is neither. */
+function findByName(regions: RegionNode[] = [], wanted = ''): RegionNode | undefined {
+  const name = wanted.trim()
+  if (!name) return undefined
+  const alike = regions.filter((region) => isSamePlace(region.name, name))
+  return alike.find((region) => region.name === name) ?? (alike.length === 1 ? alike[0] : undefined)
 }
 
-/** Gives a region that was stored by name its ids. A name that the tree lacks stays, with the id 0. */
-export function regionByNames(tree: RegionNode[], names: Required<RegionNames>): Partial<RegionRecord> {
-  if (!names.province || !names.city || !names.district) return {}
-  const { province, city, district } = findRegion(tree, names)
+/** The region with these names, as far down as the tree has it; below that, ids are 0. `others` help where `names` fail. */
+export function findRegion(tree: RegionNode[], names: RegionNames, others: RegionNames = {}): RegionRecord {
+  const province = findByName(tree, names.province)
+  const city = findByName(province?.children, names.city) ?? findByName(province?.children, others.city)
+  const district = findByName(city?.children, names.district) ?? findByName(city?.children, others.district)
   return {
-    province: province?.name ?? names.province,
     province_id: province?.id ?? 0,
+    province: province?.name ?? '',
     city_id: city?.id ?? 0,
+    city: city?.name ?? '',
     district_id: district?.id ?? 0,
+    district: district?.name ?? '',
+  }
+}
+
+/** Gives a region that came by name its ids. A name that the tree lacks stays, with the id 0. */
+export function withRegionIds(tree: RegionNode[], names: RegionNames, others?: RegionNames): RegionRecord {
+  const found = findRegion(tree, names, others)
+  return {
+    ...found,
+    province: found.province || (names.province ?? ''),
+    city: found.city || (names.city ?? ''),
+    district: found.district || (names.district ?? ''),
   }
 }

@@ -1,5 +1,6 @@
 import { ref, type Ref } from 'vue'
 import { toRequestError } from '@/common/errors'
+import { showMessage } from '@/common/feedback'
 import { payType } from '@/common/pay'
 import { useAction } from '@/common/submit'
 import { usePageContext, useSheet } from '@/platform'
@@ -11,9 +12,9 @@ export interface Fee {
   paying: Readonly<Ref<boolean>>
   /**
    * Has the user pay an amount in yuan: the `ask` of the action that takes it from the wallet. For Alipay the wallet is
-   * recharged with the amount first. False when he has not paid.
+   * recharged with the amount first. False when he has not paid. Nobody pays an amount that the server hasn't told.
    */
-  payFee(amount: number): Promise<boolean>
+  payFee(amount: number | undefined): Promise<boolean>
 }
 
 /** What the pay sheet offers. While Alipay confirms a payment it is not asked for another one. */
@@ -63,7 +64,11 @@ export function useFee(): Fee {
     return agreed ?? recharging ?? false
   }
 
-  async function payFee(amount: number): Promise<boolean> {
+  async function payFee(amount: number | undefined): Promise<boolean> {
+    if (amount === undefined) {
+      showMessage('费用获取失败，请稍后再试！')
+      return false
+    }
     if (paying.value || !page.isOpen.value) return false
     paying.value = true
     return agree(amount).finally(() => (paying.value = false))

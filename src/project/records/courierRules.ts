@@ -1,25 +1,33 @@
-import { fenToYuan, round, subtract, toAmount } from '@/common/money'
+import { fenToYuan, isNumber, round, subtract, toAmount } from '@/common/money'
 import { isSameId, type Id } from './common'
 import type { AreaPrice, AreaPriceQuery, CourierItem, CourierRule, PricedCourier, RegionIds } from './courier'
 
-/** The freight alone, to the fen: the server's prices include the service fee of one piece. */
-export const freightOf = (price: Omit<CourierRule, 'area'>): number =>
-  round(subtract(price.courier_price, price.service_price))
+const NO_PRICE = '该快递暂无当前地区的报价'
+
+/** The freight alone, to the fen: the server's prices include the service fee of one piece. Unknown is not free. */
+export const freightOf = ({ courier_price, service_price }: Omit<CourierRule, 'area'>): number | undefined =>
+  isNumber(courier_price) ? round(subtract(courier_price, service_price)) : undefined
 
 /** The courier at its site's prices, which hold until a receiver is known. */
 export function withSitePrice(courier: CourierItem): PricedCourier {
   const service_price = round(fenToYuan(courier.service_price))
-  const courier_price = freightOf({ courier_price: fenToYuan(courier.yf), service_price })
-  return { ...courier, service_price, courier_price }
+  const yuan = fenToYuan(courier.yf) ?? ''
+  return { ...courier, service_price, courier_price: freightOf({ courier_price: yuan, service_price }) }
 }
 
-export const withAreaPrice = (courier: PricedCourier, price: AreaPrice): PricedCourier => ({
+/** The courier takes no order for the region: nobody knows what it costs. */
+export const withoutAreaPrice = (courier: PricedCourier, error_msg = NO_PRICE): PricedCourier => ({
   ...courier,
-  service_price: toAmount(price.service_price),
-  courier_price: freightOf(price),
-  status: price.status,
-  error_msg: price.error_msg,
+  status: 0,
+  error_msg,
 })
+
+export function withAreaPrice(courier: PricedCourier, price: AreaPrice): PricedCourier {
+  const courier_price = freightOf(price)
+  if (delivers(price) && courier_price === undefined) return withoutAreaPrice(courier)
+  const { status, error_msg } = price
+  return { ...courier, service_price: toAmount(price.service_price), courier_price, status, error_msg }
+}
 
 /** Whether the courier has a price for the receiver's region and goes there. */
 export const delivers = ({ status }: Pick<PricedCourier, 'status'>): boolean => Number(status) > 0
@@ -40,9 +48,12 @@ export function defaultCourier<Courier extends CourierItem>(
     : list.find((courier) => servesSource(courier, paitai))
 }
 
-/** Names one courier company in one region: a query and its answer have the same key. */
+/**
+ * Names one courier company in one region: a query and its answer have the same key. A city without districts has 0 for
+ * one, or none.
+ */
 export const areaPriceKey = (price: RegionIds & Pick<AreaPrice, 'courier_code' | 'courier_id'>): string =>
-  [price.courier_code, price.courier_id, price.province_id, price.city_id, price.district_id]
+  [price.courier_code, price.courier_id, price.province_id, price.city_id, price.district_id || 0]
     .join('_')
     .toUpperCase()
 

@@ -1,15 +1,28 @@
 import { expect, test } from 'vitest'
-import type { OrderGoodsItem, OrderItem, OrderServiceItem } from './order'
+import {
+  CLAIM_PAID,
+  type OrderClaim,
+  type OrderGoodsItem,
+  type OrderItem,
+  type OrderServiceItem,
+} from './order'
 import {
   barButtons,
   buttonTexts,
   cardButtons,
+  claimAmount,
   courierButtons,
   isInterceptable,
   lineButtons,
   orderAmounts,
   type AnyButton,
 } from './orderRules'
+
+test('an amount that the server has not told is not 0', () => {
+  const claim = { service_status: 0, apply_pay_price: null, pay_price: 1250 } as unknown as OrderClaim
+  expect(claimAmount(claim)).toEqual({ label: '申请金额', value: undefined })
+  expect(claimAmount({ ...claim, service_status: CLAIM_PAID })).toEqual({ label: '理赔金额', value: 12.5 })
+})
 
 type Fields = Partial<OrderItem>
 

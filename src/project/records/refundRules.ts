@@ -111,8 +111,8 @@ export const recordAmounts = (record: RefundRecord): RefundAmounts => ({
   goods_refund_service_money: add(
     ...record.goods_service_list.map((line) => times(line.refund_product_price, line.refund_product_count)),
   ),
-  service_refund_money: fenToYuan(record.service_refund_money),
-  waste_money: fenToYuan(record.waste_money),
+  service_refund_money: fenToYuan(record.service_refund_money) ?? '',
+  waste_money: fenToYuan(record.waste_money) ?? '',
 })
 
 /** Of amounts in yuan. */

@@ -69,7 +69,7 @@ test("fee and save go to the parcel's site, and the back key on the closing dial
     (path) => server.requests(path)[0].headers.site,
   )
   expect(sites).toEqual(['www', 'hz', 'hz'])
-  expect([await balance(), reloadDatas.mock.calls]).toEqual([1281.5, [[0, {}]]])
+  expect([await balance(), reloadDatas.mock.calls]).toEqual([1281.2, [[0, {}]]])
   await app.back()
   await expect.poll(() => app.routes().join()).not.toContain('returnSendBack')
 })
@@ -158,12 +158,12 @@ test('stock: a changed count clears the fee, and the list takes the place of the
   await app.tapInTurn('x 3', 'x 5', 'x 5', '寄回/寄出')
   await pickAddress(app, '使用收藏地址簿', '陈晓')
   await app.tap('获取寄回费用')
-  expect(fee(app)).toBe('6.5 元')
+  expect(fee(app)).toBe('6.8 元')
   await app.tap('-')
   await app.tap('确认申请')
   expect(app.toast()).toBe('请先获取寄回费用！')
 
-  await expect.poll(() => app.tap('获取寄回费用').then(() => fee(app))).toBe('5.5 元')
+  await expect.poll(() => app.tap('获取寄回费用').then(() => fee(app))).toBe('5.8 元')
   await app.tapInTurn('确认申请', '支付')
   await app.answer('确定')
   await expect

@@ -26,7 +26,7 @@ test.each([
 async function sendAgain(tag: object): Promise<Screen> {
   const record = { id: 1, brand_label_name: '晓晓女装', image_url: 'a.png', site_id: 1, ...tag }
   const app = await openApp(APPLY, { query: { id: 1 }, before: () => $user.saveTempDatas(record, 'brand') })
-  await app.type('请输入快递单号', 'SF123')
+  await app.type('请输入快递单号', ' SF123 ')
   await app.tap('请选择快递公司')
   await app.tap('确定')
   await app.tap('提交申请')
@@ -36,7 +36,9 @@ async function sendAgain(tag: object): Promise<Screen> {
 test("a tag is sent again to its own site, also to one that the user's list lacks", async () => {
   const app = await sendAgain({ site_id: 99, site_info: { name: '远方' } })
   expect(app.text()).toContain('远方')
-  expect(app.sent('BrandApply/add')).toMatchObject([{ order_brand_label_id: 1, site_id: 99, apply_num: 10 }])
+  expect(app.sent('BrandApply/add')).toMatchObject([
+    { order_brand_label_id: 1, site_id: 99, courier_no: 'SF123' },
+  ])
 })
 
 test('a new application ignores a record that an earlier visit left behind', async () => {

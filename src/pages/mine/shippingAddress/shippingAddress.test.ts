@@ -2,32 +2,14 @@
 import { expect, test, vi } from 'vitest'
 import { receiverFault } from '@/components/address/receiver'
 import { openApp, server, type Screen } from '@/testing/app'
-import { addressFrom, matchRegion } from './edit/addressForm'
+import { addressFrom } from './edit/addressForm'
 
 const BOOK = '/pages/mine/shippingAddress/shippingAddress'
 const EDITOR = '/pages/mine/shippingAddress/edit/edit'
-const tree = [
-  { id: 1, name: '北京市', children: [{ id: 11, name: '北京市', children: [{ id: 111, name: '朝阳区' }] }] },
-  { id: 2, name: '广东省', children: [{ id: 21, name: '东莞市' }] },
-]
-
-test.each([
-  ['北京', '北京市', '朝阳区', [1, 11, 111]],
-  ['北京', '北京市', '别处', [1, 11, 0]],
-  ['北京', '别处', '朝阳区', [1, 0, 0]],
-  ['广东省', '东莞市', '', [2, 21, 0]],
-  ['广东省', '别处', '', [2, 22, 221]],
-  ['别处', '北京市', '朝阳区', [2, 22, 221]],
-])('%s %s %s over an address in 广东 gives the ids %j', (province, city, area, ids) => {
-  const before = { province_id: 2, city_id: 22, district_id: 221 }
-  const after = { ...before, ...matchRegion(tree, { province, city, area }, before) }
-  expect([after.province_id, after.city_id, after.district_id]).toEqual(ids)
-})
-
 test('the form tells what it lacks from top to bottom', () => {
-  const form = addressFrom('{ broken')
+  const form = { ...addressFrom('{ broken'), shipping_name: ' [0678]' }
   const faults = Object.entries({
-    shipping_name: '张',
+    shipping_name: '张[0678]',
     mobile: '1',
     province_id: 1,
     city_id: '2',
@@ -93,19 +75,68 @@ test('a temporary address is saved only on request, and a refusal is told', asyn
   expect(reloadDatas.mock.calls).toEqual([[item]])
 })
 
+const FORMER = '张三 13800000000 广东省 广州市 天河区 沙河大街1号'
+const PERSON = '李四 13900001111'
+
 async function openTemporary() {
   const reloadDatas = vi.fn()
   const app = await openApp(EDITOR, { query: { type: 3 }, events: { reloadDatas } })
-  await recognise(app, '李四 13900001111 广东省广州市天河区沙河大街1号')
+  await recognise(app, FORMER)
   return { app, reloadDatas }
 }
 
-test('a street of another province never stays under the former city', async () => {
+test.each([
+  [`${PERSON} 浙江省杭州市余杭区文一西路969号`, `${PERSON} 浙江省 杭州市 余杭区 文一西路969号`],
+  [`${PERSON} 广东省 胜和路1号`, '请选择城市!'],
+  [`${PERSON} 浙江省乌有市幸福路1号`, '请选择城市!'],
+  [`${PERSON} 浙江省杭州市余杭区`, '请输入详细地址！'],
+  [`${PERSON} 文一西路969号`, '请选择省份！'],
+  ['李四 浙江省杭州市余杭区文一西路969号', '请输入手机号码！'],
+  ['浙江省杭州市余杭区文一西路969号', '请输入收件人！'],
+  [PERSON, `${PERSON} 广东省 广州市 天河区 沙河大街1号`],
+  ['李四', '李四 13800000000 广东省 广州市 天河区 沙河大街1号'],
+  ['13900001111', '张三 13900001111 广东省 广州市 天河区 沙河大街1号'],
+  ['今天天气不错 明天再说', FORMER],
+])('"%s" pasted over a former receiver: %s', async (text, expected) => {
   const { app, reloadDatas } = await openTemporary()
-  await recognise(app, '王五 13900002222 浙江省乌有市幸福路1号')
+  await recognise(app, text)
   await app.tap('确定地址')
-  expect(app.toast()).toBe('请选择城市!')
-  expect(reloadDatas).not.toHaveBeenCalled()
+  const [[receiver] = []] = reloadDatas.mock.calls
+  const { shipping_name, mobile, province, city, district, address } = receiver ?? {}
+  expect(receiver ? [shipping_name, mobile, province, city, district, address].join(' ') : app.toast()).toBe(
+    expected,
+  )
+})
+
+test('without the region tree the former region goes all the same, and the next try brings the new one', async () => {
+  const reloadDatas = vi.fn()
+  const former = {
+    province: '广东省',
+    province_id: 1,
+    city: '广州市',
+    city_id: 2,
+    district: '天河区',
+    district_id: 3,
+  }
+  const item = JSON.stringify({ ...addressFrom(), ...former, address: '沙河大街1号' })
+  const app = await openApp(EDITOR, { query: { type: 3, item }, events: { reloadDatas } })
+  server.fail('getRegion')
+  await recognise(app, `${PERSON} 浙江省杭州市余杭区文一西路969号`)
+  expect(app.toast()).toBe('网络不可用')
+  await app.tap('确定地址')
+  expect(app.toast()).toBe('请选择省份！')
+  await app.tap('自动识别')
+  await app.tap('确定地址')
+  expect(reloadDatas.mock.calls).toMatchObject([[{ shipping_name: '李四', district: '余杭区' }]])
+})
+
+test('an address completes a name and a number that were entered before it', async () => {
+  const reloadDatas = vi.fn()
+  const app = await openApp(EDITOR, { query: { type: 3 }, events: { reloadDatas } })
+  await recognise(app, PERSON)
+  await recognise(app, '浙江省杭州市余杭区文一西路969号')
+  await app.tap('确定地址')
+  expect(reloadDatas.mock.calls).toMatchObject([[{ shipping_name: '李四', mobile: '13900001111' }]])
 })
 
 test('a temporary address that is left while it is being saved does not become the receiver', async () => {

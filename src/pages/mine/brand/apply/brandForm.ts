@@ -31,6 +31,6 @@ export function brandFault(form: BrandForm): string {
   if (!form.brand_label_name) return '吊牌名称不能为空！'
   if (!form.image_url) return '吊牌图片不能为空！'
   if (form.apply_num < FEWEST_TAGS) return `吊牌数量最低为${FEWEST_TAGS}张！`
-  if (!form.courier_no) return '寄出快递单号不能为空！'
+  if (!form.courier_no.trim()) return '寄出快递单号不能为空！'
   return form.wp_name ? '' : '寄出快递公司不能为空！'
 }

@@ -1,9 +1,5 @@
-import type { ParsedAddress } from '@/common/address'
 import { read } from '@/common/shape'
 import { emptyReceiver, receiverBody } from '@/components/address/receiver'
-import { findRegion } from '@/components/address/regionTree'
-import type { RegionNode, RegionRecord } from '@/components/zrview-ui/components/zr-regionPicker/region'
-import { isSameId } from '@/project/records/common'
 import { addressShape, type ShippingAddress } from '@/project/records/user'
 
 /** A temporary address is made for the opener alone, and saved to the book only on request. */
@@ -21,22 +17,3 @@ export function addressFrom(json = '{}'): ShippingAddress {
 }
 
 export const addressBody = (form: ShippingAddress) => ({ ...receiverBody(form), is_default: form.is_default })
-
-/** The region after a recognised text. A city never stays under another province than its own. */
-export function matchRegion(
-  tree: RegionNode[],
-  found: Pick<ParsedAddress, 'province' | 'city' | 'area'>,
-  before: Pick<RegionRecord, 'province_id'>,
-): Partial<RegionRecord> {
-  const { province, city, district } = findRegion(tree, { ...found, district: found.area })
-  if (!province) return {}
-  if (!city && isSameId(province.id, before.province_id)) return {}
-  return {
-    province_id: province.id,
-    province: province.name,
-    city_id: city?.id ?? 0,
-    city: city?.name ?? '',
-    district_id: district?.id ?? 0,
-    district: district?.name ?? '',
-  }
-}

@@ -1,7 +1,6 @@
 import { expect, test } from 'vitest'
 import type { PricedCourier } from '@/project/records/courier'
 import type { DropShippingRow, PtOrderInfo } from '@/project/records/platformOrder'
-import type { Region } from '@/project/records/site'
 import { createOrderConfig } from '../core/orderConfig'
 import {
   dropShippingBody,
@@ -10,34 +9,6 @@ import {
   profitOf,
   type DropShippingOrder,
 } from './platformOrders'
-import { matchRegionByOrder } from './regions'
-
-const tree = [
-  { id: 1, name: '北京市', children: [{ id: 11, name: '北京市', children: [{ id: 111, name: '朝阳区' }] }] },
-  { id: 2, name: '广东省', children: [{ id: 21, name: '东莞市' }] },
-] as Region[]
-
-test.each<[string, string, object]>([
-  ['北京 北京市 朝阳区', '', { province: '北京市', province_id: 1, city_id: 11, district_id: 111 }],
-  [
-    '北京 市辖区 其他',
-    '北京市 朝阳区',
-    { province: '北京市', province_id: 1, city_id: 11, district_id: 111 },
-  ],
-  ['北京市 北京市 其他', '', { province: '北京市', province_id: 1, city_id: 11 }],
-  ['广东省 东莞市 长安镇', '', { province: '广东省', province_id: 2, city_id: 21, district_id: 0 }],
-  ['广东省 别处 别处', '', { province: '广东省', province_id: 2 }],
-  ['别处 北京市 朝阳区', '', {}],
-])('the region %s, with "%s" read from the street', (names, parsed, expected) => {
-  const [province, city, district] = names.split(' ')
-  const [parsedCity, area] = parsed.split(' ')
-  const {
-    city: _city,
-    district: _district,
-    ...found
-  } = matchRegionByOrder(tree, { province, city, district }, { city: parsedCity, area })
-  expect(found).toEqual(expected)
-})
 
 const sku = { sku_price: 12, goods_discount: 10.1, additional_price: 0.2, total_count: 2, goods_type: 1 }
 const sold = (order_sn: string, own: Partial<PtOrderInfo> = {}, bind_items = [sku]) =>
@@ -72,7 +43,7 @@ test.each<[Partial<PtOrderInfo>, number]>([
   expect([profitOf(order), isLoss(order)]).toEqual([profit, profit < 0])
 })
 
-test('a merged row sends its sums in whole fen, its earliest times, and the marks of its last order', () => {
+test('a merged row sends its sums in whole fen, its earliest times, and is split when one of its orders is', () => {
   const orders = [
     sold(
       'A',
@@ -91,7 +62,7 @@ test('a merged row sends its sums in whole fen, its earliest times, and the mark
     order_pay_time: '2026-01-01 23:00:00',
     pt_deliver_out_time: '2026-01-04 09:00:00',
     pt_order_time: 'last',
-    is_split: 0,
+    is_split: 1,
     refund_address_id: '',
     overtime_gift_time_hour: 47,
     gift_sku_id: 77,

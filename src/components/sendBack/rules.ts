@@ -1,12 +1,10 @@
 /** What the send-back forms check and send. */
 import { isMobile } from '@/common/formTests'
+import { fenToYuan } from '@/common/money'
 import { emptyReceiver, type Receiver, toConsignee } from '@/components/address/receiver'
 import type { Id } from '@/project/records/common'
 import type { CourierItem } from '@/project/records/courier'
-import { sendBackKind, sendBackWay, type SendBackBody } from '@/project/records/sendBack'
-
-/** The types of the two hand-over records. */
-export const handOverType = { application: 'returnSendBack', stock: 'sendBack_returns' } as const
+import { sendBackKind, sendBackWay, type SendBackBody, type SendBackItem } from '@/project/records/sendBack'
 
 export interface SendBackForm {
   way: number
@@ -16,6 +14,15 @@ export interface SendBackForm {
 
 export const defaultCourier = (couriers: CourierItem[]): CourierItem | undefined =>
   couriers.find(({ is_def }) => Number(is_def) === 1) ?? couriers[0]
+
+/** What an application costs in yuan; for destroying, what it brings. */
+export function paymentOf({
+  courier_type,
+  payment_money,
+}: Pick<SendBackItem, 'courier_type' | 'payment_money'>): number | undefined {
+  const yuan = fenToYuan(payment_money)
+  return yuan !== undefined && courier_type === sendBackWay.destroy ? Math.abs(yuan) : yuan
+}
 
 /** As an application keeps it: no address unless it goes by courier, and nobody for what is destroyed. */
 export function receiverByWay({ way, receiver }: SendBackForm): Receiver {

@@ -1,5 +1,4 @@
 import { expect, test } from 'vitest'
-import { regionByNames } from '@/components/address/regionTree'
 import { editBody, parcelFeeBody, parcelSaveBody, saveFault, stockBody, type SendBackForm } from './rules'
 
 const receiver = {
@@ -62,14 +61,4 @@ test.each([
   [3, { shipping_name: '' }, ''],
 ])('way %d with %j and no fee: %s', (way, changes, fault) => {
   expect(saveFault({ way, receiver: { ...receiver, ...changes } }, false)).toBe(fault)
-})
-
-test('a stored municipality is found without its 市, and an unknown district keeps the id 0', () => {
-  const tree = [{ id: 11, name: '北京市', children: [{ id: 111, name: '北京市', children: [] }] }]
-  expect(regionByNames(tree, { province: '北京', city: '北京市', district: '宣武区' })).toEqual({
-    province: '北京市',
-    province_id: 11,
-    city_id: 111,
-    district_id: 0,
-  })
 })
