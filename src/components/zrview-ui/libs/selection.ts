@@ -30,6 +30,11 @@ export function useRowSelection<Row>(
     toggle,
     toggleAll: () => select(isAll.value ? [] : list.rows),
     clear: () => select([]),
+    /** For what was deleted or dealt with: a refresh that fails leaves its row in the list. */
+    drop: (gone: readonly (string | number)[]): void => {
+      const texts = new Set(gone.map(String))
+      keys.value = new Set([...keys.value].filter((key) => !texts.has(String(key))))
+    },
     /** Drops those that have left the list. */
     dropGone: () => select(rows.value),
     /** The same, and the rest take the list's order. */

@@ -11,7 +11,7 @@ test('a new task is added once and shows in the list, also when its dialog is le
   const app = await openList()
   await app.tap('+ 添加售后任务')
   await app.tap('其他')
-  await app.type('请输入快递单号', 'SF100200')
+  await app.type('请输入快递单号', ' SF100200 ')
   await app.type('请输入要回复的内容', '请查件')
   await app.tap('提交')
   expect(app.dialog()).toContain('您已添加售后任务成功')

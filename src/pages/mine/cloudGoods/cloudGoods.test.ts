@@ -59,6 +59,16 @@ test('the selection survives a deletion on both pages and becomes tasks, shop by
   expect(app.routes().at(-1)).toContain('taskList')
 })
 
+test('deleted goods make no tasks, also when the list fails to load again', async () => {
+  const app = await openApp(GOODS, { query: { library: 1 } })
+  await app.tap('全选')
+  server.fail('api/goods/list')
+  await app.tap('删除', { nth: 0 })
+  await app.answer('确定')
+  await app.tap('批量上传')
+  expect(app.text()).toContain('19个商品')
+})
+
 const UNANSWERED = '未收到服务器回复，可能已提交成功，请先核对后再试！'
 
 test('a mark that got no reply is offered again only as it stands', async () => {

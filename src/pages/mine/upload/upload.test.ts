@@ -60,6 +60,18 @@ test('a batch goes off sale without what is off already, and names its failures'
   expect(app.toast()).toBe('未检测到需要下架的平台商品！')
 })
 
+test('goods that went off sale are not sent again when the list fails to load', async () => {
+  const app = await openApp(RECORDS, { query })
+  await app.tap('全选')
+  await app.tap('批量下架平台商品')
+  await app.type(PASSWORD, 'a123456')
+  server.fail('getUpList')
+  await app.tap('确定')
+  await app.tap('完成')
+  await app.tap('批量下架平台商品')
+  expect(app.toast()).toBe('未检测到需要下架的平台商品！')
+})
+
 test('a batch that got no reply shows what has gone off sale', async () => {
   const app = await openApp(RECORDS, { query })
   await app.tap('全选')

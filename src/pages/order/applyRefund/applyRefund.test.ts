@@ -142,3 +142,13 @@ test('a warning about the return address is shown, and the amount still counts',
   await app.tap('确认申请')
   expect(app.sent('refund/save')).toMatchObject([{ apply_refund_money: 19.99 }])
 })
+
+test('a preview that keeps failing lets the user go', async () => {
+  const app = await openOrder()
+  server.fail(PREVIEW)
+  await app.tap('减少', { nth: 0 })
+  server.fail(PREVIEW)
+  await app.answer('确定')
+  await app.answer('取消')
+  expect([app.sent(PREVIEW).length, app.dialog()]).toEqual([3, ''])
+})

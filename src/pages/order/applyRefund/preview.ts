@@ -18,7 +18,7 @@ export interface Preview {
 }
 
 export function usePreview(
-  page: Pick<Page, 'isOpen' | 'alert' | 'close'>,
+  page: Pick<Page, 'isOpen' | 'alert' | 'confirm' | 'close'>,
   choice: () => RefundChoice,
 ): Preview {
   const preview = reactive<Preview>({ state: 'ready', amounts: previewAmounts(), ask })
@@ -47,10 +47,13 @@ export function usePreview(
     const { status, msg } = error
     preview.state = 'failed'
     if (status === pageState.noLogin) return tellFailure(error)
-    const content = status === REFUSED ? msg : '当前退款金额计算失败，请重新计算！'
-    if ((await page.alert({ title: '提示', content })) !== 'confirm') return
-    if (status === REFUSED) page.close()
-    else void ask()
+    if (status === REFUSED) {
+      if ((await page.alert({ title: '提示', content: msg })) === 'confirm') page.close()
+      return
+    }
+    // It can fail again and again, and not every phone has a back key that leaves the dialog.
+    const retry = { title: '提示', content: '当前退款金额计算失败，请重新计算！' }
+    if ((await page.confirm(retry)) === 'confirm') void ask()
   }
 
   return preview

@@ -53,9 +53,9 @@ test('the parcel needs six characters and a courier that has a code', async () =
   const { data: couriers } = await $api.order.loadCourierList()
   server.reply('getAllList', [...couriers, { id: 99, code: '', logistics_company: '顺路捎带' }])
   await app.tap('填写快递单号')
-  await app.type('点击填写退货快递单号', '12345')
+  await app.type('点击填写退货快递单号', ' 12345 ')
   await app.tap('提交填写')
-  await app.type('点击填写退货快递单号', '123456')
+  await app.type('点击填写退货快递单号', '\t123456 ')
   await app.tap('提交填写')
   expect(app.toasts()).toEqual(['请填写正确的退货快递单号！', '请选择退货快递公司！'])
 

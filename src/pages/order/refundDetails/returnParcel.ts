@@ -48,7 +48,7 @@ export function useReturnParcel(current: () => RefundItem | undefined): ParcelFo
   }
 
   function fault(): string {
-    if (form.number.length < SHORTEST_NUMBER) return '请填写正确的退货快递单号！'
+    if (form.number.trim().length < SHORTEST_NUMBER) return '请填写正确的退货快递单号！'
     return form.courier?.id ? '' : '请选择退货快递公司！'
   }
 
@@ -58,7 +58,7 @@ export function useReturnParcel(current: () => RefundItem | undefined): ParcelFo
       courier_id: form.courier?.id ?? '',
       courier_name: form.courier?.logistics_company ?? '',
       courier_code: form.courier?.code ?? '',
-      courier_no: form.number,
+      courier_no: form.number.trim(),
     }
     return run({
       fault,
