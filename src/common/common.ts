@@ -126,6 +126,14 @@ export function requestPermissions(name: PermissionName, granted: () => void): v
   request(name, granted).catch((error: unknown) => console.error('permission:', name, error))
 }
 
+/**
+ * For a page that opens a web page with a camera of its own. Android explains what is refused; an iPhone, which would lead
+ * to the settings, is asked only when the user takes a picture.
+ */
+export function requestAhead(name: PermissionName, granted = (): void => {}): void {
+  if (device.platform === 'android') requestPermissions(name, granted)
+}
+
 /** To WeChat or QQ. */
 export function share({ success, fail, ...record }: ShareOptions): void {
   shareOut(record).then(success, fail)

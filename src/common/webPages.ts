@@ -44,5 +44,7 @@ export const customerServicePage = (): string =>
 export const dialoguePage = (id: string, siteCode: string): string =>
   withQuery(`${settings.webUrl}/chat/h5/dialogues`, { id, token: $user.getToken(), code: siteCode })
 
+export const aiPage = (): string => withQuery(`${settings.aiUrl}/#/`, { mrv_token: $user.getToken() })
+
 export const contactPage = (): string =>
   withQuery(config.getMobileWeb('/contact/index.html'), { time: Date.now() })

@@ -34,7 +34,7 @@ export const utils = {
   analysisAddress: (params: object) => get('v1/region/getResolveAddress', params),
   alipayRecharge: (params: { amount: number | string; type: number; return_url: string }) =>
     // What it makes costs nothing until it is paid.
-    ask<PaymentOrder>('pay/rechargePay', params).then(reads(paymentOrderShape)),
+    ask<PaymentOrder>('pay/rechargePay', params).then(reads(paymentOrderShape, 'form_data')),
   uploadTempImage: (filePath: string) =>
     upload<{ file_path: string }>('saveKfTmpFile', filePath, 'file_upload').then(
       reads({ file_path: 'text' }),

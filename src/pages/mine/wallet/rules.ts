@@ -16,6 +16,9 @@ const narrow = (text: string) => text.normalize('NFKC').replace(/。/g, '.')
 export const keepDigits = (text: string): string => narrow(text).replace(/\D/g, '')
 export const keepAmount = (text: string): string => /^\d+(\.\d{0,2})?/.exec(narrow(text))?.[0] ?? ''
 
+/** What the amount field takes of a balance, which may come as "1,286.50". */
+export const allOf = (balance: string): string => balance && keepAmount(String(toAmount(balance)))
+
 type Quota = Pick<WithdrawalAccount, 'mfServiceMoney' | 'totalMoney' | 'serviceBl'>
 
 /** What the platform will keep and pay out. Only the part beyond what is left of the free quota pays a fee. */

@@ -1,5 +1,7 @@
 // @vitest-environment jsdom
 import { expect, test, vi } from 'vitest'
+import { config } from '@/common/config'
+import { storage } from '@/platform'
 import { openApp, server } from '@/testing/app'
 
 const HOME = '/pages/mine/wallet/wallet'
@@ -39,9 +41,32 @@ test('an older answer changes neither the balance nor the state', async () => {
   expect(app.text()).not.toContain('审核中')
 })
 
+test('what is not known yet is told neither as 0 nor as unbound, and 提现 waits for it', async () => {
+  const before = () => storage.remove(config.loginInfo().user_wallet)
+  server.fail('getAccountBalance')
+  server.reply('getWithdrawalIdInfo', accounts, 2)
+  const release = server.hold('getWithdrawalIdInfo', 2)
+  const app = await openApp(HOME, { before })
+  expect(app.texts('[data-test=balance]')).toEqual(['--'])
+  expect(app.text()).not.toContain('未绑定')
+  await app.tap('提现')
+  expect(app.dialog()).toBe('')
+  release()
+  await app.settle()
+  expect(isWithdrawing(app.routes())).toBe(true)
+})
+
 test('the funds records load all five tabs without a swipe', async () => {
   const app = await openApp('/pages/mine/wallet/record/record')
   await expect.poll(() => app.sent('getDetails'), { timeout: 3000 }).toHaveLength(5)
+})
+
+test('a recharge reply without an order is told as unreadable, and opens no payment', async () => {
+  const app = await openApp('/pages/mine/wallet/recarg/recarg')
+  await app.tap('200元')
+  server.reply('rechargePay', null)
+  await app.tap('支付')
+  expect(app.toast()).toBe('应用:服务器返回的数据无法识别')
 })
 
 test('a cancelled recharge can be tried again', async () => {
@@ -103,6 +128,7 @@ test('a withdrawal goes to the first bound account, and leaves no form behind', 
   server.reply('getWithdrawalIdInfo', accounts)
   server.reply('sendMsgCode', { yz_code: 'yz' })
   server.reply('saveWithdrawal', {})
+  server.reply('getAccountBalance', { accountBalance: '1,286.50', dtxBalance: '0.00' })
   const app = await openApp(WITHDRAWAL)
   expect(app.text()).toContain('陈晓(chen@example.com)')
   await app.tap('全部')
