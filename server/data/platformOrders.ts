@@ -10,7 +10,8 @@ import { siteInfo } from './sites'
 
 /*
  * What buyers have ordered in the demo account's outside shops. Order numbers are 69, the shop's `id` in three
- * digits, ten zeros and a serial of four. Shop 11 (Pinduoduo) has more than a page. Special ones of shop 41 (Douyin):
+ * digits, ten zeros and a serial of four. Shop 11 (Pinduoduo) has more than a page, where one buyer has sent 0033 and
+ * 0034. Special ones of shop 41 (Douyin):
  *
  *   0001  not bound, no outer code       0004, 0005  one buyer: merged       0008  goods with a shortage note
  *   0002  two lines: can be split        0006  no region ids                 0009  suspended
@@ -154,7 +155,7 @@ function demoOrders(): PlatformOrder[] {
     order(41, 8, { lines: [line(short, { sku: skusOf(short).find(({ today_lack }) => today_lack) })] }),
     order(41, 9, { lines: [line(plain[7])], isSuspended: true }),
     order(41, 10, { lines: [{ ...line(plain[8], { price: 990 }), isRefunding: true }] }),
-    ...several(11, 42),
+    ...several(11, 42).map((one, at, all) => (at === 33 ? { ...one, receiver: all[32].receiver } : one)),
     ...[12, 21, 23, 31, 42, 61, 91, 121, 131].flatMap((shopId) => several(shopId, 1 + (shopId % 3))),
   ]
 }

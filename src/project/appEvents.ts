@@ -1,5 +1,6 @@
 /** The app-wide events: name and payload, `void` for none. Misspelt names are kept as all pages know them. */
 import type { Id } from './records/common'
+import type { PtOrderItem } from './records/platformOrder'
 import type { SiteItem } from './records/site'
 
 /** `result` is 1 on success and 0 on failure. */
@@ -37,16 +38,16 @@ declare module '@/platform' {
 
     /** Cancelled (1 to 0) or paid (1 to 2). */
     updateOrderStatusNotification: { order_ids: Id[]; old_status: number; new_status: number }
-    /** There are new orders to pay. */
+    /** There are new orders to pay, or there may be: a reply was lost. */
     ordersCreated: void
-    /** Lines of the cart became an order, and are deleted. */
-    cartLinesOrdered: void
+    /** These lines of the cart became an order, and are deleted. */
+    cartLinesOrdered: Id[]
     /** The order whose goods or courier were changed. */
     updateOrderContentNotification: Id
     /** An order got its courier number ahead of shipping. */
     getOrderCourierNoNotification: { id: Id; shippingSn: string; shippingCompName: string }
     /** A market order was made for this row of the platform order list. */
-    platformOrderSubmitted: { key: number; orders: string[] }
+    platformOrderSubmitted: Pick<PtOrderItem, 'key' | 's_id' | 'orders'>
     /** A refund was applied for (0 to 1) or withdrawn (1 to 0). */
     updateRefundOrderStatusNotification: { order_id: Id; old_re_status: 0 | 1; new_re_status: 0 | 1 }
     /** Returned stock is to be sent back. */

@@ -48,8 +48,6 @@ export interface Binding {
   goods_site_info?: BindingSite
   /** Local: what this line will ship. */
   bind_items: BoundGoodsItem[]
-  /** Local: the user has bound the line by hand, so a late automatic binding leaves it alone. */
-  isSetByUser?: boolean
 }
 
 /** `inventory_type` of goods that the shop only distributes: they are never drop-shipped. */
@@ -105,8 +103,8 @@ export interface PtOrderInfo {
 
 /** One shipment to one buyer: a platform order, or several that the server has merged. */
 export interface PtOrderItem {
-  /** Local: tells rows apart. Order numbers don't: the pieces of a split order share theirs. */
-  key: number
+  /** Local: tells rows apart, and stays the same when the list loads again. The pieces of a split order share its number. */
+  key: string
   /** `id` of the shop. */
   s_id: Id
   s_name: string
@@ -130,9 +128,7 @@ export interface PtOrderItem {
   city_id?: Id
   district_id?: Id
   df_config?: ShopOrderConfig
-  /** Local, as the one below. */
-  isSelect?: boolean
-  /** 1: the user has given it another receiver. */
+  /** Local. 1: the user has given it another receiver. */
   is_temp_address?: number
 }
 
@@ -176,7 +172,6 @@ export const ptGoodsShape: Fields<PtOrderGoodsItem> = {
     gl_info: [boundGoodsShape],
     goods_site_info: having<BindingSite>('site_code', bindingSiteShape),
     bind_items: [boundGoodsShape],
-    isSetByUser: 'asIs',
   },
   gl_info_site_code: 'text',
 }
@@ -196,7 +191,7 @@ export const ptOrderInfoShape: Fields<PtOrderInfo> = {
 }
 
 export const ptOrderShape: Fields<PtOrderItem> = {
-  key: 'asIs',
+  key: 'text',
   s_name: 'text',
   one_order_sn: 'text',
   orders: ['text'],
@@ -211,7 +206,6 @@ export const ptOrderShape: Fields<PtOrderItem> = {
   city: 'text',
   district: 'text',
   df_config: optional(shopOrderConfigShape),
-  isSelect: 'asIs',
   is_temp_address: 'number',
 }
 

@@ -1,5 +1,5 @@
 import type { Fields } from '@/common/shape'
-import type { Id, Money } from './common'
+import { isSameId, type Id, type Money } from './common'
 
 /** A shop of the user on an outside platform, as the choosing sheets of cloud goods and fast listing get it. */
 export interface ListingShop {
@@ -73,6 +73,14 @@ export interface RefundAddress {
   pt_address_name: string
   pt_address: string
 }
+
+/** Where the shop's buyers send what came from this market site. */
+export const refundAddressOf = (
+  addresses: RefundAddress[],
+  shop: Id,
+  site: Id | undefined,
+): RefundAddress | undefined =>
+  addresses.find(({ shop_id, site_id }) => isSameId(shop_id, shop) && isSameId(site_id, site))
 
 /** The orders that came from one platform. */
 export interface PlatformStatistics {

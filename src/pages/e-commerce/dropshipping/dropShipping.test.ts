@@ -1,6 +1,5 @@
 // @vitest-environment jsdom
 import { expect, test } from 'vitest'
-import { $api } from '@/project/api'
 import { $user } from '@/project/user'
 import { openApp, server, type Screen } from '@/testing/app'
 import { douyinOrderNo } from '@/testing/demo'
@@ -43,16 +42,6 @@ test('a merged row is suspended with one request an order; a partial failure rel
     true,
     false,
   ])
-})
-
-test('the next rows leave none out when some of the first have left the list', async () => {
-  const app = await openApp(LIST, { query: { platform: 1 } })
-  await app.tap('挂起订单', { nth: 0 })
-  await app.answer('确定')
-  await app.reachEnd()
-  const query = { page: 1, limit: 100, pt_id: '1', is_group_order: 1, daifa_status: 0 }
-  const { data } = await $api.order.loadDropShippingOrderList(query)
-  expect(app.wrapper.findAll('.drop-order-cell')).toHaveLength(data.length)
 })
 
 test('of two orders one is refused: the created one leaves the list, is never sent again, and is paid with the other', async () => {
@@ -135,4 +124,18 @@ test('an after-sales address is assigned to a site once one is chosen', async ()
   await app.tap('确 定')
   expect(app.sent('RefundAddress/add')).toMatchObject([{ site_id: 2, type: 2, pt_address_id: 9003 }])
   expect(app.text()).toContain('体育西路')
+})
+
+test('of two addresses for a site the settings show the one that orders send', async () => {
+  const app = await openApp(SHOPS, { query: { platform: 4 }, real })
+  const addresses = ['甲', '乙'].map((pt_address_name, at) => ({
+    id: at + 1,
+    shop_id: 41,
+    site_id: 1,
+    pt_address_id: at + 1,
+    pt_address_name,
+  }))
+  server.reply('mrvPtShopRefundAddress/getList', addresses)
+  await app.tap('设置站点关联配置', { nth: 0 })
+  expect([app.text().includes('甲'), app.text().includes('乙')]).toEqual([true, false])
 })

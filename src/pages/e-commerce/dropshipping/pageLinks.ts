@@ -20,9 +20,9 @@ declare module '@/platform' {
   }
 
   interface PageAnswers {
-    /** A temporary binding comes back as the line, with the new goods in `gl_info.gl_info`. */
+    /** The line comes back with its new goods in `gl_info.gl_info`. */
     '/pages/e-commerce/dropshipping/order/bindGoods/bindGoods': {
-      reloadDatas: (type: number, line: Partial<PtOrderGoodsItem>) => void
+      reloadDatas: (type: number, line: PtOrderGoodsItem) => void
     }
     /** The lines that stay come first. */
     '/pages/e-commerce/dropshipping/order/splitOrder/splitOrder': {

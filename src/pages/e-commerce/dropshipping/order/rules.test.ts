@@ -8,7 +8,7 @@ import type {
 import type { SiteItem } from '@/project/records/site'
 import { bindingFault, blankRow } from './bindGoods/boundRows'
 import { outerSkuCode } from './outerSkuCode'
-import { bindingSiteCode, breakUp, movesWith, prepare, split } from './rows'
+import { bindingSiteCode, prepare } from './rows'
 import { dropShippingFault, dropShippingRows, dropShippingWarning, giftFault } from './submitChecks'
 
 const sites = [{ site_id: 2, site_code: 'hz' }] as SiteItem[]
@@ -45,7 +45,7 @@ function line(own: Partial<PtOrderGoodsItem> = {}, sku: Partial<BoundGoodsItem> 
 }
 const order = (order_sn: string, ...items: PtOrderGoodsItem[]) => ({ order_sn, items }) as PtOrderInfo
 const row = (orders_info: PtOrderInfo[], own: Partial<PtOrderItem> = {}, platform = 4) =>
-  prepare({ s_id: 41, is_gq: 0, orders_info, ...own } as PtOrderItem, platform)
+  prepare({ s_id: 41, is_gq: 0, orders: [], orders_info, ...own } as unknown as PtOrderItem, platform)
 const single = (...items: PtOrderGoodsItem[]) => row([order('A', ...items)])
 
 test('a TikTok line is shown in yuan and ships its pieces for each piece sold', () => {
@@ -86,26 +86,6 @@ test('lines that are switched off neither stop, warn nor go along, but gifts min
   })
   expect(rows[0].orders_info[0].items).toHaveLength(2)
   expect(giftFault(rows)).toContain('经销商品')
-})
-
-test('suspending a piece moves the pieces of its order, not a merged row that holds another', () => {
-  const merged = row([order('A', line(), line()), order('B', line())])
-  const [first, second] = merged.orders_info[0].items
-  const [rest, piece] = split(merged, merged.orders_info[0], [[first], [second]])
-  const [a, b] = breakUp(rest)
-  const otherShop = row([order('A', line())], { s_id: 42 })
-  expect([piece, a, rest, b, otherShop, row([])].map((one) => movesWith(piece, one))).toEqual([
-    true,
-    true,
-    false,
-    false,
-    false,
-    false,
-  ])
-  expect([a, piece]).toMatchObject([
-    { orders: ['A'], orders_info: [{ is_split: 1 }] },
-    { orders: ['A'], orders_info: [{ is_split: 1 }] },
-  ])
 })
 
 test('a temporary binding is checked by the count that it edits', () => {

@@ -7,7 +7,7 @@ import { delivers } from '@/project/records/courierRules'
 import { $user } from '@/project/user'
 import { holidayWarning } from './holiday'
 import { siteMark } from './siteNames'
-import { isCreated, type OrderSite, type SubmissionOrder } from './submission'
+import { courierProblem, isCreated, mayBeCreated, type OrderSite, type SubmissionOrder } from './submission'
 import { summaryOf } from './summary'
 import type { SentOrder } from './unanswered'
 import { useSending, type SendingSteps } from './useSending'
@@ -41,7 +41,7 @@ export function useCreation<Order extends SubmissionOrder, Body extends SentOrde
   steps: CreationSteps<Order, Body>,
 ) {
   const { send, confirmUnanswered } = useSending(page, steps)
-  let allowSubmit = true
+  let isSubmitting = false
 
   /** The orders of the submission, with those created before; nothing when it ends here. */
   async function examine(orders: Order[]): Promise<Order[] | undefined> {
@@ -54,7 +54,7 @@ export function useCreation<Order extends SubmissionOrder, Body extends SentOrde
       if (lack) break
       const courier = order.config_info.courierItem
       if (isCreated(order) || (courier && delivers(courier))) ready.push(order)
-      else problems += `${nameOf(order)}订单快递异常：${courier?.error_msg ?? ''}\n`
+      else problems += `${nameOf(order)}订单快递异常：${courier ? courierProblem(courier) : ''}\n`
     }
 
     if (lack) showMessage(lack)
@@ -105,9 +105,8 @@ export function useCreation<Order extends SubmissionOrder, Body extends SentOrde
   /** `next`: where the user goes when every order has been created. */
   return async function submit(orders: Order[], next: 'list' | 'payment'): Promise<void> {
     // That can last longer than the mask.
-    if (orders.some((order) => order.isSending)) return showMessage('订单正在提交，请稍候！')
-    if (!allowSubmit || !orders.length) return
-    allowSubmit = false
+    if (isSubmitting) return showMessage('订单正在提交，请稍候！')
+    isSubmitting = true
     try {
       const open = orders.filter((order) => !isCreated(order))
       if (open.length && !(await steps.mayStart(open))) return
@@ -115,10 +114,10 @@ export function useCreation<Order extends SubmissionOrder, Body extends SentOrde
       const wanted = submission && (await confirmUnanswered(submission))
       if (!wanted || !page.isOpen) return
       await send(wanted)
-      if (wanted.some(isCreated)) appEvents.emit('ordersCreated')
+      if (wanted.some((order) => isCreated(order) || mayBeCreated(order))) appEvents.emit('ordersCreated')
       await sumUp(submission, next)
     } finally {
-      allowSubmit = true
+      isSubmitting = false
     }
   }
 }

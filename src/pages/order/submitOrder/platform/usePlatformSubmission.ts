@@ -64,7 +64,7 @@ export function usePlatformSubmission<Draft extends PlatformDraft>(
       return steps.body(order)
     },
     send: (body) => $api.order.createDropShippingOrder(body),
-    created: ({ key, orders }) => appEvents.emit('platformOrderSubmitted', { key, orders }),
+    created: ({ key, s_id, orders }) => appEvents.emit('platformOrderSubmitted', { key, s_id, orders }),
   })
 
   function submit(): Promise<void> {

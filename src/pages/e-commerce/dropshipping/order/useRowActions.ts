@@ -9,17 +9,18 @@ import { asOrderReceiver } from '@/components/address/receiver'
 import { isBeingOrdered } from '@/pages/shopCart/ordering'
 import { openPage } from '@/platform'
 import { $api } from '@/project/api'
-import { isSameId } from '@/project/records/common'
-import {
-  linesOf,
-  type PtOrderGoodsItem,
-  type PtOrderInfo,
-  type PtOrderItem,
-} from '@/project/records/platformOrder'
+import type { PtOrderGoodsItem, PtOrderInfo, PtOrderItem } from '@/project/records/platformOrder'
 import { $user } from '@/project/user'
-import type { OrderList } from './orderList'
-import { bindType, breakUp, movesWith, split } from './rows'
+import { bindType, takeBinding } from './rows'
+import {
+  changeGoods,
+  changeReceiver,
+  markMoved,
+  splitOrder as split,
+  unmerge as takeApart,
+} from './sellerChanges'
 import { dropShippingFault, dropShippingRows, dropShippingWarning, giftFault } from './submitChecks'
+import type { OrderList } from './useOrderList'
 
 const TEMPORARY = '临时修改提示'
 const NOT_SUBMITTED = '下单失败，请点击重试！'
@@ -33,31 +34,22 @@ export type RowActions = ReturnType<typeof useRowActions>
 export function useRowActions(
   page: Pick<Page, 'confirm' | 'alert' | 'navigateTo'>,
   pt_id: string,
-  { list, replaceRows }: OrderList,
+  { list, change, linesLike, dropLateReply }: OrderList,
 ) {
   const { run } = useAction()
   const handOver = useHandOver('操作失败，请重新点击！')
   const agrees = async (title: string, content: string) =>
     (await page.confirm({ title, content })) === 'confirm'
-  const replace = (row: PtOrderItem, rows: PtOrderItem[]) =>
-    replaceRows((one) => (one.key === row.key ? rows : [one]))
 
-  /** A reload can end while another page edits the row: its answer then has nowhere to go, and the user is told. */
-  function isStillListed(row: PtOrderItem): boolean {
-    const isListed = list.rows.some(({ key }) => key === row.key)
-    if (!isListed)
-      void page.alert({ title: '操作提示', content: '订单列表已刷新，本次修改未生效，请重新操作！' })
-    return isListed
+  /** What goes out must not differ from what the row shows. Tells the user to wait. */
+  function isOrdering(row: PtOrderItem): boolean {
+    const fault = orderingFault([row])
+    if (fault) showMessage(fault)
+    return Boolean(fault)
   }
 
-  /** The lines that sell the same SKU in the same shop. */
-  const linesLike = ({ s_id }: PtOrderItem, { goods_id, sku_id }: PtOrderGoodsItem) =>
-    list.rows
-      .filter((row) => isSameId(row.s_id, s_id))
-      .flatMap(linesOf)
-      .filter((line) => isSameId(line.goods_id, goods_id) && isSameId(line.sku_id, sku_id))
-
   async function unmerge(row: PtOrderItem): Promise<void> {
+    if (isOrdering(row)) return
     if (
       !(await agrees(
         '拆分提示',
@@ -65,18 +57,17 @@ export function useRowActions(
       ))
     )
       return
-    if (!isStillListed(row)) return
-    replace(row, breakUp(row))
+    change(row, (changes) => takeApart(changes, row))
     showSuccess('订单拆分完成！')
   }
 
-  const changeAddress = (row: PtOrderItem) =>
+  function changeAddress(row: PtOrderItem): void {
+    if (isOrdering(row)) return
     openPage('/pages/mine/shippingAddress/edit/edit', {
       query: { type: 3 },
       events: {
         reloadDatas(address) {
-          if (!isStillListed(row)) return
-          Object.assign(row, asOrderReceiver(address), { is_temp_address: 1 })
+          change(row, (changes) => changeReceiver(changes, row, asOrderReceiver(address)))
           void page.alert({
             title: TEMPORARY,
             content: '当前订单临时修改地址完成，可通过右上角’买家信息‘查看，需注意刷新将重置！',
@@ -84,28 +75,28 @@ export function useRowActions(
         },
       },
     })
+  }
 
   async function suspend(row: PtOrderItem): Promise<void> {
+    if (isOrdering(row)) return
     const question = row.is_gq
       ? '此操作将取消挂起该订单，是否继续？'
       : '此操作将挂起该订单（可通过菜单右侧筛选进行查看），是否继续？'
     if (!(await agrees('操作提示', question))) return
     const body = { pt_id, shop_id: row.s_id, daifa_status: row.is_gq ? 0 : 1 }
-    // A row whose orders were lost still has their numbers.
-    const numbers = row.orders_info.length ? row.orders_info.map(({ order_sn }) => order_sn) : row.orders
     const send = (order_sn: string) =>
       outcomeOf(() => $api.order.updateDropShippingOrderGuaqi({ ...body, order_sn }))
     await run({
-      send: () => Promise.all(numbers.map(send)),
+      send: () => Promise.all(row.orders.map(send)),
       accepted(outcomes) {
+        const moved = row.orders.filter((_, at) => outcomes[at].kind === 'done')
+        if (moved.length) change(row, (changes) => markMoved(changes, row, moved))
         const failures = outcomes.flatMap((outcome) => (outcome.kind === 'done' ? [] : outcome))
         const unknown = failures.find(({ kind }) => kind === 'unknown')
         if (unknown) showError(unknown.error.msg)
-        else if (failures.length === numbers.length)
-          return showError(`订单挂起失败：${failures.at(-1)?.error.msg ?? ''}`)
+        else if (!moved.length) return showError(`订单挂起失败：${failures.at(-1)?.error.msg ?? ''}`)
         else showSuccess(failures.length ? '该订单内部分订单挂起成功！' : '订单挂起成功，可通过筛选查看！')
         if (failures.length) list.refresh()
-        else replaceRows((one) => (movesWith(row, one) ? [] : [one]))
       },
     })
   }
@@ -124,27 +115,34 @@ export function useRowActions(
         }),
       accepted() {
         for (const one of linesLike(row, line)) one.is_set_df = is_set_df
+        dropLateReply()
       },
     })
   }
 
-  function bindGoods(type: number, row: PtOrderItem, line: PtOrderGoodsItem): Promise<void> {
-    function reloadDatas(kind: number, { gl_info }: Partial<PtOrderGoodsItem>): void {
-      if (kind === bindType.permanent || !gl_info) {
-        // The rows stay when the refresh fails: they must not ship the former goods then.
-        for (const one of linesLike(row, line))
-          Object.assign(one.gl_info, { bind_items: [], isSetByUser: true })
+  async function bindGoods(
+    type: number,
+    row: PtOrderItem,
+    order: PtOrderInfo,
+    line: PtOrderGoodsItem,
+  ): Promise<void> {
+    if (isOrdering(row)) return
+
+    function reloadDatas(kind: number, { gl_info: { gl_info, goods_site_info } }: PtOrderGoodsItem): void {
+      if (kind === bindType.permanent) {
+        for (const one of linesLike(row, line)) {
+          takeBinding(one, gl_info)
+          Object.assign(one.gl_info, { bind_status: 1, goods_site_info })
+        }
+        change(row, (changes) => changeGoods(changes, row, order, line))
         return list.refresh({ mask: true })
       }
-      if (!isStillListed(row)) return
-      Object.assign(line.gl_info, {
-        goods_site_info: gl_info.goods_site_info,
-        bind_items: [...gl_info.gl_info],
-        isSetByUser: true,
-      })
+      const goods = { goods_site_info, bind_items: gl_info }
+      change(row, (changes) => changeGoods(changes, row, order, line, goods))
       void page.alert({ title: TEMPORARY, content: '当前订单已临时修改代发商品，需注意刷新将重置代发商品！' })
     }
-    return handOver($user.saveDropShippingOrderGoodsContent(line), () =>
+
+    await handOver($user.saveDropShippingOrderGoodsContent(line), () =>
       openPage('/pages/e-commerce/dropshipping/order/bindGoods/bindGoods', {
         query: { type, shopId: row.s_id, platform: pt_id },
         events: { reloadDatas },
@@ -152,16 +150,15 @@ export function useRowActions(
     )
   }
 
-  function splitOrder(row: PtOrderItem, order: PtOrderInfo): Promise<void> {
-    // The page answers with copies; a binding that is still under way will reach the list's own lines.
-    const own = (copy: PtOrderGoodsItem) => order.items.find(({ id }) => isSameId(id, copy.id)) ?? copy
-    return handOver($user.saveDropShippingOrderItemContent(order), () =>
+  async function splitOrder(row: PtOrderItem, order: PtOrderInfo): Promise<void> {
+    if (isOrdering(row)) return
+    await handOver($user.saveDropShippingOrderItemContent(order), () =>
       openPage('/pages/e-commerce/dropshipping/order/splitOrder/splitOrder', {
         query: { order: order.order_sn, platform: pt_id },
         events: {
-          reloadDatas(copies) {
-            const groups = copies.map((group) => group.map(own))
-            if (isStillListed(row)) replace(row, split(row, order, groups))
+          reloadDatas(groups) {
+            const ids = groups.map((lines) => lines.map(({ id }) => id))
+            change(row, (changes) => split(changes, row, order, ids))
           },
         },
       }),
