@@ -90,7 +90,7 @@ describe('creating and paying', () => {
     const { data, call } = await buyer()
     const sites = await data<Record<number, SiteCouriers>>('v1/mrvOrder/getWpListSite?deliver_type=0')
     const offered = sites[1].wp_list ?? []
-    const list = offered.map(({ courier_id }) => ({ courier_id, ...receivers.urumqi }))
+    const list = offered.map(({ courier_id }) => ({ site_code: 'www', courier_id, ...receivers.urumqi }))
     const prices = await data<AreaPrice[]>('v1/logistic/getWpYfListSite', { list })
     const outcomes = []
     for (const [at, { id }] of offered.entries()) {

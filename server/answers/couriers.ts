@@ -42,8 +42,8 @@ function courierRecord(one: Courier, site_id: number): CourierItem {
   }
 }
 
-function areaPrice({ courier_id, province_id, city_id, district_id }: AreaPriceQuery): AreaPrice {
-  const one = courierOfCompany(Number(courier_id))
+function areaPrice({ site_code, courier_id, province_id, city_id, district_id }: AreaPriceQuery): AreaPrice {
+  const one = courierOfCompany(Number(courier_id), site_code)
   const error_msg = Number(province_id) ? obstacleTo(one, Number(province_id)) : '请先选择收货地区'
   return {
     courier_code: one.code,
@@ -73,8 +73,8 @@ export const couriers: Group = ({ answer, member }) => {
     ok((list('list') as AreaPriceQuery[]).map(areaPrice)),
   )
 
-  answer('GET', 'v1/logistic/getWpExplainV2', ({ number }) => {
-    const rates = ratesOf(courierOfCompany(number('courier_id')))
+  answer('GET', 'v1/logistic/getWpExplainV2', ({ number, site }) => {
+    const rates = ratesOf(courierOfCompany(number('courier_id'), site))
     return ok({ rule_list: rates.map((rate) => ({ area: rate.area, ...priceRecord(rate) })) })
   })
 

@@ -32,8 +32,8 @@ export interface SiteCouriers {
 
 /** A courier with its prices in yuan: the site's at first, a region's once the receiver is known. */
 export interface PricedCourier extends CourierItem {
-  /** Freight of one order without the service fee. */
-  courier_price: Money
+  /** Freight of one order without the service fee; missing when the server has told none. */
+  courier_price?: Money
   /** Yuan a piece. */
   service_price: Money
   /** Above 0: it delivers to the region at this price. */

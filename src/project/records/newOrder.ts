@@ -34,11 +34,14 @@ export interface ManualOrderBody extends NewOrderBody {
   pt_shop_name: string
   pt_shop_id: Id
   pt_order_sn: string
-  /** Source numbers that the other orders of the same submission may carry too. */
-  no_check_order_sn_list: string[]
   /** 1: the source number may have been used before. */
   is_ignore_repeat: number
   items: { goods_id: Id; sku_list: { sku_id: Id; key_name: string; product_count: number }[] }[]
+}
+
+export interface SentManualOrder extends ManualOrderBody {
+  /** Source numbers that other orders of the same submission carry too. */
+  no_check_order_sn_list: string[]
 }
 
 /** A market SKU of an order that is made from platform orders. A gift names no line of theirs. */

@@ -1,3 +1,4 @@
+import type { Ref } from 'vue'
 import { showMessage } from '@/common/feedback'
 import type { Page } from '@/common/mixin'
 import { platformCode } from '@/common/platformHelper'
@@ -5,17 +6,19 @@ import { whileOrdering } from '@/pages/shopCart/ordering'
 import { appEvents } from '@/platform'
 import { $api } from '@/project/api'
 import type { ManualOrderBody } from '@/project/records/newOrder'
+import { store } from '@/project/store'
 import { siteMark } from './core/siteNames'
+import { mayBeCreated } from './core/submission'
 import { confirmHolidays, useCreation } from './core/useCreation'
 import type { Refusal } from './core/useSending'
-import { cartLineIds, manualOrderBody, type ManualOrder } from './manualOrder'
+import { cartLineIds, manualOrderBody, sharedNumbers, type ManualOrder } from './manualOrder'
 
 const REPEATED_NUMBER = '该关联订单号已经设置过代发'
 
 /** What the manual order page adds to the creation of orders. */
-export function useManualCreation(page: Page) {
-  async function mayStart(orders: ManualOrder[]): Promise<boolean> {
-    if (orders.every((order) => order.province_id)) return confirmHolidays(page, orders)
+export function useManualCreation(page: Page, orders: Ref<ManualOrder[]>) {
+  async function mayStart(open: ManualOrder[]): Promise<boolean> {
+    if (open.every((order) => order.province_id)) return confirmHolidays(page, open)
     showMessage('请设置收货地址！')
     return false
   }
@@ -32,7 +35,7 @@ export function useManualCreation(page: Page) {
     const c_id = cartLineIds(order)
     if (!c_id.length) return
     await $api.shopCart.deleteNew({ c_id }).catch((error) => console.info('cart lines stay', error))
-    appEvents.emit('cartLinesOrdered')
+    appEvents.emit('cartLinesOrdered', c_id)
   }
 
   async function confirmRepeats(refusals: Refusal<ManualOrder>[]): Promise<ManualOrder[]> {
@@ -59,14 +62,16 @@ export function useManualCreation(page: Page) {
   const create = useCreation<ManualOrder, ManualOrderBody>(page, {
     mayStart,
     lacks,
-    body: (order, pass) => manualOrderBody(order, pass.length),
-    send: (body) => $api.order.createOrder(body),
+    body: manualOrderBody,
+    send: (body) =>
+      $api.order.createOrder({ ...body, no_check_order_sn_list: sharedNumbers(body, orders.value) }),
     created: (order) => deletions.push(deleteCartLines(order)),
     sendAgain: confirmRepeats,
   })
-  return (orders: ManualOrder[], next: 'list' | 'payment') =>
-    whileOrdering(orders.flatMap(cartLineIds), async () => {
-      await create(orders, next)
+  return (next: 'list' | 'payment') =>
+    whileOrdering(orders.value.flatMap(cartLineIds), async () => {
+      await create(orders.value, next)
       await Promise.all(deletions)
+      store.addUnansweredLines(orders.value.filter(mayBeCreated).flatMap(cartLineIds))
     })
 }

@@ -52,15 +52,20 @@ export function manualDrafts(
   })
 }
 
-/** `together`: how many orders are being sent at once. They may all carry the same source number. */
-export const manualOrderBody = (order: ManualOrder, together: number): ManualOrderBody => ({
+/** The order's source number, if others of the page have it too: one order a site is made for the same buyer. */
+export function sharedNumbers({ pt_order_sn }: ManualOrderBody, orders: ManualOrder[]): string[] {
+  const number = pt_order_sn.trim()
+  const bearers = orders.filter(({ one_order_sn }) => one_order_sn.trim() === number)
+  return number && bearers.length > 1 ? [pt_order_sn] : []
+}
+
+export const manualOrderBody = (order: ManualOrder): ManualOrderBody => ({
   ...newOrderBody(order),
   remark: order.config_info.remark,
   paitai: order.paitai,
   pt_shop_name: order.s_name,
   pt_shop_id: order.s_id,
   pt_order_sn: order.one_order_sn,
-  no_check_order_sn_list: together > 1 && order.one_order_sn ? [order.one_order_sn] : [],
   is_ignore_repeat: order.repeated_sn === order.one_order_sn ? 1 : 0,
   items: goodsOf(order).map(({ id, sku }) => ({
     goods_id: id,

@@ -52,6 +52,16 @@ async function choose(app: Screen, card: number, row: string | RegExp, line: str
 }
 const chooseCourier = (app: Screen, card: number, name: string) => choose(app, card, /^快递公司/, name)
 
+async function comeFrom(app: Screen, name: string, card = 0): Promise<void> {
+  await app.tap('订单来源', { nth: card })
+  await app.tap(name)
+  await app.tap('确定')
+}
+
+/** Changes what the server answers from now on, as a text. */
+const distort = (change: (text: string) => string) =>
+  (server.distort = (content) => JSON.parse(change(JSON.stringify(content))) as object)
+
 const total = (app: Screen) => Number(app.texts('[data-test=total]')[0].replace('￥', ''))
 const cards = (app: Screen) => app.texts('.submit-order-item')
 
@@ -116,6 +126,20 @@ describe('creating', () => {
     expect($user.getPaymentOrderContent()).toMatchObject({ list: { length: 2 }, payment_amount: shown })
   })
 
+  test('the order that was refused is no repeat of its created twin with the same source number', async () => {
+    const app = await openReady()
+    for (const nth of [0, 1]) {
+      await comeFrom(app, '淘宝', nth)
+      await app.type('请输入来源订单号', 'TB20261227', { nth })
+    }
+    await chooseCourier(app, 1, '极兔速递')
+    await app.tap('立即支付')
+    await app.back()
+    await chooseCourier(app, 1, '圆通快递')
+    await app.tapAgain('立即支付')
+    expect([app.dialog(), app.top().route]).toEqual(['', PAYMENT])
+  })
+
   test.each([
     ['继续下单', [0, 0, 1], PAYMENT],
     ['跳过', [0, 0], 'pages/common/modal/modal'],
@@ -162,12 +186,16 @@ describe('creating', () => {
     expect([app.sent(CREATE).length, app.sent('cart/delNew').length]).toEqual([2, 2])
   })
 
-  test('an order whose courier does not go there is left out on request', async () => {
+  test.each([
+    ['', '韵达快递暂不支持配送至该地区'],
+    [' and gives no reason', '该快递不可用'],
+  ])('an order whose courier does not go there%s is left out on request', async (silent, reason) => {
+    if (silent) distort((text) => text.replace(/"error_msg":"[^"]*"/g, '"error_msg":""'))
     const app = await openOrders()
     await pickAddress(app, '收藏地址', '马晓燕')
     await chooseCourier(app, 0, '韵达快递')
     await app.tap('立即支付')
-    expect(await app.answer('确定')).toContain('`广州`订单快递异常：韵达快递暂不支持配送至该地区')
+    expect(await app.answer('确定')).toContain(`\`广州\`订单快递异常：${reason}`)
     await expect.poll(() => $user.getPaymentOrderContent()?.list).toHaveLength(1)
   })
 
@@ -181,18 +209,40 @@ describe('creating', () => {
 })
 
 describe('prices by region', () => {
-  test('each region is asked for once', async () => {
+  test('each site has its own prices, and its own couriers that do not go there', async () => {
+    const app = await openOrders()
+    await pickAddress(app, '收藏地址', '马晓燕')
+    for (const card of [0, 1]) await chooseCourier(app, card, '韵达快递')
+    expect(cards(app)).toEqual([
+      expect.stringContaining('韵达快递暂不支持配送至该地区'),
+      expect.stringContaining('韵达快递 11.4 元'),
+    ])
+  })
+
+  test('a city without districts has its prices, however the server names that', async () => {
+    const app = await openOrders()
+    distort((text) => text.replaceAll('"district_id":0,', ''))
+    await pickAddress(app, '收藏地址', '林婉清', { district_id: 0, district: '' })
+    expect(cards(app)[0]).toContain('中通快递 4.5 元')
+  })
+
+  test('each region is asked for once a site', async () => {
     const app = await openReady()
     const inHangzhou = total(app)
     for (const name of ['林婉清', '陈晓']) await pickAddress(app, '收藏地址', name)
     expect(total(app)).toBe(inHangzhou - 2)
     await pickAddress(app, '收藏地址', '林婉清')
-    expect([total(app), app.sent(PRICES).length]).toEqual([inHangzhou, 2])
+    expect([total(app), app.sent(PRICES).length]).toEqual([inHangzhou, 4])
   })
 
   test.each([
-    ['no price', () => server.reply(PRICES, []), '暂无当前地区的报价'],
-    ['a failure', () => server.refuse(PRICES, { msg: '繁忙' }), '加载失败 系统:繁忙'],
+    ['no price', () => server.reply(PRICES, [], 2), '暂无当前地区的报价'],
+    [
+      'a price without its amount',
+      () => distort((text) => text.replace(/"courier_price":[\d.]+,/g, '')),
+      '暂无当前地区的报价',
+    ],
+    ['a failure', () => server.refuse(PRICES, { msg: '繁忙' }, 2), '加载失败 系统:繁忙'],
   ])("%s never leaves the former region's price in use", async (_, spoil, text) => {
     const app = await openOrders()
     const atSitePrices = total(app)
@@ -235,6 +285,20 @@ describe('sheets', () => {
     await choose(app, 0, '增值服务', 'CHENXIAO 轻奢')
     expect(app.toast()).toBe('您所选的吊牌可用数量不足，无法满足订单商品数量！')
     expect(total(app)).toBeCloseTo(before + 1.2)
+  })
+
+  test('a default added service has as many units as one that is chosen by hand', async () => {
+    distort((text) => text.replace(/"store_count":1,/g, '"store_count":4,'))
+    const [{ list }] = (await $api.order.loadAddedServices()).data
+    const bag = list.find(({ goods_type }) => goods_type !== 4)!
+    server.reply('user/getConfig', { def_lp_list: [{ ...bag, sku_id: bag.sku_list[0].sku_id }] })
+    const app = await openOrders(([site]) => {
+      for (const goods of site.shop_list[0].goods_list) for (const sku of goods.sku) sku.count = 6
+      return [site]
+    })
+    const byDefault = total(app)
+    for (let time = 0; time < 2; time++) await choose(app, 0, '增值服务', bag.title)
+    expect(total(app)).toBe(byDefault)
   })
 
   test('a single coupon serves one order at a time', async () => {
@@ -280,19 +344,14 @@ describe('sheets', () => {
 test('Douyin needs its number, and leaving it resets a courier that serves only Douyin', async () => {
   const app = await openOrders(([site]) => [site])
   await pickAddress(app, '收藏地址', '林婉清')
-  async function comeFrom(name: string) {
-    await app.tap('订单来源')
-    await app.tap(name)
-    await app.tap('确定')
-  }
-  await comeFrom('抖音')
+  await comeFrom(app, '抖音')
   expect(await app.answer('我已知晓')).toContain('抖店订单编号')
   await chooseCourier(app, 0, '中通抖音专线')
   await app.type('请输入来源订单号', '  ')
   await app.tap('立即支付')
   expect(app.toast()).toBe('`广州`订单来源为”抖音“，需填写正确的来源单号！')
 
-  await comeFrom('快手')
+  await comeFrom(app, '快手')
   expect(await app.answer('确认使用')).toContain('广州站 的 中通抖音专线 不支持当前所选"快手"来源')
   await app.tapAgain('立即支付')
   expect([app.toast(), app.sent(CREATE)]).toEqual(['请选择快递公司！', []])

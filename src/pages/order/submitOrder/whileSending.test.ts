@@ -23,7 +23,7 @@ async function openGifts(): Promise<Screen> {
   return app
 }
 
-test('a manual order is locked until its answer has come, and open again after a refusal', async () => {
+async function openManual(): Promise<Screen> {
   const app = await openApp('/pages/order/submitOrder/submitOrder', {
     async before() {
       $user.saveCacheTime('submitOrder_brand_prompt', 60)
@@ -34,7 +34,28 @@ test('a manual order is locked until its answer has come, and open again after a
     },
   })
   await pickAddress(app, '收藏地址', '林婉清')
+  return app
+}
 
+test('a sheet that was open when the order went out no longer changes it', async () => {
+  const app = await openManual()
+  await app.tap(/^快递公司/)
+  await expect.poll(() => app.texts('.zr-sheet')).toHaveLength(1)
+  const release = server.hold('saveOrderV2')
+  // Both taps came before the sheet.
+  await app.wrapper.findAll('.zr-bottom-bar .zr-button')[1].trigger('click')
+  await app.settle()
+  await outlastMask(app)
+  const card = app.texts('.submit-order-item')
+  await app.tap('圆通快递')
+  await app.tap('确定')
+  expect([app.toast(), app.texts('.submit-order-item')]).toEqual(['订单已提交，本次修改未生效！', card])
+  release()
+  await app.settle()
+})
+
+test('a manual order is locked until its answer has come, and open again after a refusal', async () => {
+  const app = await openManual()
   const release = server.hold('saveOrderV2')
   server.refuse('saveOrderV2', { msg: '库存不足' })
   await app.tap('立即支付')
@@ -74,8 +95,6 @@ test('a gift order keeps its gift while it is being sent', async () => {
 })
 
 test('prices that failed after a move to another site are asked for again with the next gift', async () => {
-  // Prices are held by company and region, and the demo sites share their companies.
-  server.reply('getWpYfListSite', [])
   const app = await openGifts()
   await app.tap('切换站点')
   await app.tap('普宁')
@@ -84,5 +103,5 @@ test('prices that failed after a move to another site are asked for again with t
   await app.tap('批量设置', { nth: 0 })
   expect(app.text()).toContain('加载失败')
   await app.tap('批量设置', { nth: 1 })
-  expect(app.text()).toContain('中通礼品件 3.2 元')
+  expect(app.text()).toContain('中通礼品件 3.5 元')
 })

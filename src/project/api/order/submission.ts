@@ -10,7 +10,7 @@ import {
   type CourierRule,
   type SiteCouriers,
 } from '../../records/courier'
-import { newOrderShape, type ManualOrderBody, type NewOrder } from '../../records/newOrder'
+import { newOrderShape, type NewOrder, type SentManualOrder } from '../../records/newOrder'
 import {
   configInfoShape,
   type ConfigInfo,
@@ -42,11 +42,11 @@ export const submission = {
     get<CourierCompany[]>('v1/logistic/getAllList', {}, site).then(
       reads([{ code: 'text', logistics_company: 'text' }]),
     ),
-  loadCourierInfo: (params: { courier_id: Id }) =>
-    get<{ rule_list: CourierRule[] }>('v1/logistic/getWpExplainV2', params).then(
+  loadCourierInfo: (params: { courier_id: Id }, site: string) =>
+    get<{ rule_list: CourierRule[] }>('v1/logistic/getWpExplainV2', params, site).then(
       reads({ rule_list: [{ area: 'text' }] }),
     ),
-  createOrder: (params: ManualOrderBody) =>
+  createOrder: (params: SentManualOrder) =>
     post<NewOrder>('v1/mrvOrder/saveOrderV2', params).then(brings('order_id')).then(reads(newOrderShape)),
   cancelOrder: (params: OfOrder) => post('v1/mrvOrder/cancelOrder', params),
   payOrderByWallet: (params: { type: number; order_id: Id; is_set_df_remark: '' }) =>

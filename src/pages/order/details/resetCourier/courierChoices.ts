@@ -18,8 +18,9 @@ type Order = Pick<OrderItem, 'item' | 'wp_id' | 'paitai' | 'shipping_money' | 's
 function refusalOf(courier: PricedCourier, order: Order): string {
   if (isSameId(courier.id, order.wp_id)) return '原快递不可选'
   if (!servesSource(courier, order.paitai)) return '原订单平台无法使用该快递'
-  // Its price for a region that it doesn't serve is no price: it would promise a refund.
-  return courier.status === 0 ? courier.error_msg || '该地区不支持配送' : ''
+  // What has no price would promise a refund.
+  if (courier.status === 0) return courier.error_msg || '该地区不支持配送'
+  return courier.courier_price === undefined ? '该快递暂无报价' : ''
 }
 
 /** The site's couriers for this order: at the prices of its region, or at the site's where none has come. */

@@ -58,14 +58,21 @@ export function addedRefusal({ pieces, others }: AddedChoice, goods: AddedGoods,
   return freeTags(sku, others) < pieces ? '您所选的吊牌可用数量不足，无法满足订单商品数量！' : ''
 }
 
-/** Those of the user's defaults that the site offers and the stock covers, one unit for each piece. */
+/** A tag for each piece; one unit of another service serves several. */
+const chosenSku = (goods: AddedGoods, sku: AddedSku, pieces: number): ChosenSku => ({
+  ...sku,
+  goods_id: goods.goods_id,
+  count: isHangTag(goods) ? pieces : Math.ceil(pieces / (sku.store_count || 1)),
+})
+
+/** Those of the user's defaults that the site offers and the stock covers. */
 export function defaultAddedSkus(choice: AddedChoice, defaults: SkuRef[]): ChosenSku[] {
   const chosen = new Map<AddedGoods, ChosenSku>()
   for (const { goods_id, sku_id } of defaults) {
     const goods = choice.list.find((one) => isSameId(one.goods_id, goods_id))
     const sku = goods?.sku_list.find((one) => isSameId(one.sku_id, sku_id))
     if (goods && sku && !chosen.has(goods) && !addedRefusal(choice, goods, sku))
-      chosen.set(goods, { ...sku, goods_id: goods.goods_id, count: choice.pieces })
+      chosen.set(goods, chosenSku(goods, sku, choice.pieces))
   }
   return [...chosen.values()]
 }
@@ -77,9 +84,8 @@ export function toggleAddedSku(
   tapped: AddedGoods,
   sku: AddedSku,
 ): ChosenSku[] {
-  const count = isHangTag(tapped) ? pieces : Math.ceil(pieces / (sku.store_count || 1))
   return list.flatMap((goods) => {
     if (goods !== tapped) return chosen.filter((one) => isSameId(one.goods_id, goods.goods_id))
-    return findChosen(chosen, goods, sku) ? [] : [{ ...sku, goods_id: goods.goods_id, count }]
+    return findChosen(chosen, goods, sku) ? [] : [chosenSku(goods, sku, pieces)]
   })
 }

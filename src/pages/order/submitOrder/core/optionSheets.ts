@@ -3,7 +3,6 @@ import { useAction } from '@/common/submit'
 import { useRemarkPopup } from '@/components/order/remarkPopup'
 import { useSheet } from '@/platform'
 import { $api } from '@/project/api'
-import type { Id } from '@/project/records/common'
 import type { CourierRule, PricedCourier } from '@/project/records/courier'
 import type { CouponChoice } from './coupons'
 import { optionOf, type OptionName } from './options'
@@ -30,25 +29,32 @@ type Change = Partial<OrderConfig>
 
 const PLATFORM_REMARK = { title: '代发备注', placeholder: '代发备注下单后将同步到平台订单备注~' }
 
+/** For what was chosen on a sheet: the order can have gone out while it was open. Tells the user that it was too late. */
+export function hasGoneOut(order: SubmissionOrder): boolean {
+  if (isLocked(order)) showMessage('订单已提交，本次修改未生效！')
+  return isLocked(order)
+}
+
 /** A courier's price table, loaded at the first asking. */
-function useCourierTable(): (courier: PricedCourier) => void {
+function useCourierTable(): (courier: PricedCourier, site: string) => void {
   const openSheet = useSheet()
   const { run } = useAction()
-  const tables = new Map<Id, CourierRule[]>()
+  const tables = new Map<string, CourierRule[]>()
 
-  return (courier) => {
+  return (courier, site) => {
     const { courier_id } = courier
+    const key = `${site} ${courier_id}`
     const show = (rules: CourierRule[]) => {
-      tables.set(courier_id, rules)
+      tables.set(key, rules)
       void openSheet(
         () => import('../components/CourierExplainPopup.vue'),
         () => ({ courier, rules }),
       )
     }
-    const held = tables.get(courier_id)
+    const held = tables.get(key)
     if (held) return show(held)
     void run({
-      send: () => $api.order.loadCourierInfo({ courier_id }),
+      send: () => $api.order.loadCourierInfo({ courier_id }, site),
       accepted: ({ data }) => show(data.rule_list),
     })
   }
@@ -67,7 +73,10 @@ export function useOptionSheets(kind: SubmissionKind, shared: Shared) {
     const config = order.config_info
     switch (row) {
       case 'courier':
-        return ask(() => import('../components/CourierSheet.vue'), { order, onExplain: explainCourier })
+        return ask(() => import('../components/CourierSheet.vue'), {
+          order,
+          onExplain: (courier: PricedCourier) => explainCourier(courier, order.site_code),
+        })
       case 'added':
         if (!config.added_list.length) return showMessage('非常抱歉，当前站点暂无增值服务！')
         return ask(() => import('../components/AddedServicesSheet.vue'), {
@@ -89,6 +98,8 @@ export function useOptionSheets(kind: SubmissionKind, shared: Shared) {
   }
 
   return async function openRow(row: ConfigRow, order: SubmissionOrder): Promise<void> {
-    if (!isLocked(order)) Object.assign(order.config_info, await changeOf(row, order))
+    if (isLocked(order)) return
+    const change = await changeOf(row, order)
+    if (change && !hasGoneOut(order)) Object.assign(order.config_info, change)
   }
 }

@@ -24,8 +24,8 @@ export interface Refusal<Order> {
 }
 
 export interface SendingSteps<Order, Body extends SentOrder> {
-  /** `pass` holds all orders that are being sent together with this one. What it throws is why this one fails. */
-  body: (order: Order, pass: Order[]) => Body
+  /** What it throws is why this one fails. */
+  body: (order: Order) => Body
   send: (body: Body) => Promise<{ data: NewOrder }>
   /** Runs also when the page has been left meanwhile. */
   created?: (order: Order) => void
@@ -70,8 +70,8 @@ export function useSending<Order extends SubmissionOrder, Body extends SentOrder
     steps.created?.(order)
   }
 
-  async function create(order: Order, pass: Order[]): Promise<Refusal<Order>[]> {
-    const outcome = await outcomeOf(async () => steps.send(steps.body(order, pass)))
+  async function create(order: Order): Promise<Refusal<Order>[]> {
+    const outcome = await outcomeOf(async () => steps.send(steps.body(order)))
     if (outcome.kind === 'done') {
       const { order_id, payment_money: fen } = outcome.reply.data
       accept(order, order_id, isNumber(fen) ? fenToYuan(fen) : undefined)
@@ -79,7 +79,7 @@ export function useSending<Order extends SubmissionOrder, Body extends SentOrder
     }
     const { kind, error } = outcome
     if (kind === 'unknown') {
-      order.unanswered = steps.body(order, [order])
+      order.unanswered = steps.body(order)
       order.order_error_msg = UNKNOWN_RESULT
       return []
     }
@@ -90,8 +90,7 @@ export function useSending<Order extends SubmissionOrder, Body extends SentOrder
   }
 
   /** Its card can be changed after a missing reply. An order that was made from the former one is not what it shows. */
-  const isUnchanged = (order: Order) =>
-    JSON.stringify(order.unanswered) === JSON.stringify(steps.body(order, [order]))
+  const isUnchanged = (order: Order) => JSON.stringify(order.unanswered) === JSON.stringify(steps.body(order))
 
   /** The orders that got no reply, but that the server has made all the same, count as created. */
   async function findCreated(orders: Order[], pauses: number[]): Promise<void> {
@@ -113,7 +112,7 @@ export function useSending<Order extends SubmissionOrder, Body extends SentOrder
     page.showLoading()
     current = pass
     for (const order of pass) order.isSending = true
-    const refusals = (await Promise.all(pass.map((order) => create(order, pass)))).flat()
+    const refusals = (await Promise.all(pass.map((order) => create(order)))).flat()
     await findCreated(pass, LOOKS_AFTER_MS)
     for (const order of pass) order.isSending = false
     current = []

@@ -153,7 +153,7 @@ export function dropShippingBody(order: DropShippingOrder): DropShippingOrderBod
     ...(order.paitai === platformCode.douyin && {
       refund_address_id: order.refund_address?.pt_address_id ?? '',
     }),
-    is_split: order.orders_info.at(-1)?.is_split ? 1 : 0,
+    is_split: order.orders_info.some((one) => one.is_split) ? 1 : 0,
   }
 }
 
