@@ -8,13 +8,16 @@ import { useAction } from '@/common/submit'
 import { usePagedList } from '@/components/zrview-ui/libs/pagedList'
 import { onAppEvent, onBarButtonTap, onShow, usePageContext } from '@/platform'
 import { $api } from '@/project/api'
+import type { CartLine } from '@/project/records/cart'
+import { isSameId } from '@/project/records/common'
+import { store } from '@/project/store'
 import { $user } from '@/project/user'
-import { linesOf, settle, totalsOf } from './cartRules'
+import { linesOf, settle, totalsOf, withoutLines } from './cartRules'
 import { createCounts } from './counts'
 import { createMarks } from './marks'
 import { isBeingOrdered } from './ordering'
 
-/** The cart of a page: it loads anew whenever the page is shown. */
+/** The cart of a page. It loads anew whenever the page is shown, and keeps its marks. */
 export function useCart(page: Page) {
   const context = usePageContext()
   const isEditing = ref(false)
@@ -48,15 +51,16 @@ export function useCart(page: Page) {
   onShow(() => {
     if ($user.loginStatus() === 1) {
       if (page.pageStatus === pageState.noLogin) page.pageStatus = 1
-      return list.reload()
+      return list.rows.length ? list.refresh({ mask: true }) : list.reload()
     }
     page.pageStatus = pageState.noLogin
     isLoaded.value = isEditing.value = false
     list.reset([])
   })
 
-  // Whoever has left the order form sees them still.
-  onAppEvent('cartLinesOrdered', () => {
+  onAppEvent('cartLinesOrdered', (ids) => {
+    marks.unmark(ids)
+    list.reset(withoutLines(list.rows, ids))
     if (context.isTop.value && list.started) list.refresh()
   })
 
@@ -77,14 +81,23 @@ export function useCart(page: Page) {
     })
   }
 
+  /** Asks before a line is ordered again whose order got no reply. */
+  async function confirmUnanswered(): Promise<boolean> {
+    const isUnanswered = (line: CartLine) => store.state.unansweredLines.some((id) => isSameId(id, line.id))
+    if (!lines.value.some((line) => marks.has(line) && isUnanswered(line))) return true
+    const content =
+      '所选商品上次下单未收到服务器回复，可能已下单成功，请先到待付款订单核对！确定要再次下单吗？'
+    return (await page.confirm({ title: '下单提示', content, confirmText: '再次下单' })) === 'confirm'
+  }
+
   async function order(): Promise<void> {
     // The order is made with the counts that the boxes show.
     page.showLoading()
     const isSaved = await counts.saved()
     page.hideLoading()
-    if (!isSaved) return
-    const { sites, hasShortage } = settle(list.rows, marks.has)
-    if (!sites.length) return showMessage('当前选中商品存在已下架或者售罄商品，请重新选择！')
+    if (!isSaved || !(await confirmUnanswered())) return
+    const { sites, hasShortage, hasOffSale } = settle(list.rows, marks.has)
+    if (hasOffSale || !sites.length) return showMessage('当前选中商品存在已下架或者售罄商品，请重新选择！')
     const content = '您当前选中商品存在’缺货中‘的SKU，请问是否忽略继续下单？'
     if (hasShortage && (await page.confirm({ title: '下单提示', content })) !== 'confirm') return
     await $user.saveSubmitOrderContent(sites, platformCode.market).catch(() => {

@@ -1,7 +1,7 @@
 /** What the marked lines of the cart come to, and what goes to the order page. */
 import { add, times } from '@/common/money'
 import type { CartGoods, CartLine, CartShop } from '@/project/records/cart'
-import { isSameId } from '@/project/records/common'
+import { isSameId, type Id } from '@/project/records/common'
 import { skuUnitPrice } from '@/project/records/goodsRules'
 import type { SubmitSite } from '@/project/records/submitOrder'
 
@@ -35,20 +35,38 @@ export interface Settlement {
   /** In the order in which their stalls appear. */
   sites: SubmitSite[]
   hasShortage: boolean
+  /** Something marked can't be ordered. */
+  hasOffSale: boolean
 }
 
+/** The stalls with only those of their lines that `keeps` names. */
+const withLines = (shops: CartShop[], keeps: IsMarked): CartShop[] =>
+  shops
+    .map((shop) => ({
+      ...shop,
+      goods_list: shop.goods_list
+        .map((goods): CartGoods => ({ ...goods, sku: goods.sku.filter(keeps) }))
+        .filter(({ sku }) => sku.length),
+    }))
+    .filter(({ goods_list }) => goods_list.length)
+
+export const withoutLines = (shops: CartShop[], ids: Id[]): CartShop[] =>
+  withLines(shops, (line) => !ids.some((id) => isSameId(id, line.id)))
+
 export function settle(shops: CartShop[], isMarked: IsMarked): Settlement {
-  const isChosen = (line: CartLine) => isMarked(line) && line.is_onsale
+  const chosen = withLines(shops, isMarked)
   const sites: SubmitSite[] = []
-  for (const shop of shops) {
-    const goods_list = shop.goods_list
-      .map((goods): CartGoods => ({ ...goods, sku: goods.sku.filter(isChosen) }))
-      .filter((goods) => goods.sku.length && goods.goods_is_onsale)
-    if (!goods_list.length) continue
+  for (const shop of chosen) {
     const { id, site_name, site_code } = shop.site_info
     let site = sites.find(({ site_id }) => isSameId(site_id, id))
     if (!site) sites.push((site = { site_id: id, site_name, site_code, shop_list: [] }))
-    site.shop_list.push({ ...shop, goods_list })
+    site.shop_list.push(shop)
   }
-  return { sites, hasShortage: shops.flatMap(linesOf).some((line) => isChosen(line) && line.today_lack) }
+  return {
+    sites,
+    hasShortage: chosen.flatMap(linesOf).some((line) => line.today_lack),
+    hasOffSale: chosen
+      .flatMap(({ goods_list }) => goods_list)
+      .some((goods) => !goods.goods_is_onsale || goods.sku.some((line) => !line.is_onsale)),
+  }
 }

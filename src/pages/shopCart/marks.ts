@@ -7,22 +7,35 @@ export interface Marks {
   hasAll(lines: CartLine[]): boolean
   /** Marks all of them, or none when all were marked. */
   toggle(lines: CartLine[]): void
+  unmark(ids: Id[]): void
   clear(): void
 }
 
-/** Only lines are marked: goods, a stall and "全选" count as marked when all their lines are. */
+/**
+ * Only lines are marked: goods, a stall and "全选" count as marked when all their lines are. A line that is loaded again
+ * keeps its mark.
+ */
 export function createMarks(): Marks {
   // Replaced as a whole, so that marking 300 lines is one change.
-  const marked = shallowRef<ReadonlySet<Id>>(new Set())
-  const has = ({ id }: CartLine) => marked.value.has(id)
+  const marked = shallowRef<ReadonlySet<string>>(new Set())
+  const has = ({ id }: CartLine) => marked.value.has(String(id))
   const hasAll = (lines: CartLine[]) => lines.length > 0 && lines.every(has)
 
-  function toggle(lines: CartLine[]): void {
+  function change(how: 'add' | 'delete', ids: Id[]): void {
     const next = new Set(marked.value)
-    const change = hasAll(lines) ? 'delete' : 'add'
-    for (const { id } of lines) next[change](id)
+    for (const id of ids) next[how](String(id))
     marked.value = next
   }
 
-  return { has, hasAll, toggle, clear: () => (marked.value = new Set()) }
+  return {
+    has,
+    hasAll,
+    toggle: (lines) =>
+      change(
+        hasAll(lines) ? 'delete' : 'add',
+        lines.map(({ id }) => id),
+      ),
+    unmark: (ids) => change('delete', ids),
+    clear: () => (marked.value = new Set()),
+  }
 }

@@ -3,11 +3,13 @@ import { expect, test } from 'vitest'
 import { $api } from '@/project/api'
 import type { CartGoods, CartLine, CartShop } from '@/project/records/cart'
 import { $user } from '@/project/user'
-import { logIn, openApp, server, type Screen } from '@/testing/app'
+import { tellFront } from '@/platform/pages/hooks'
+import { logIn, open, openApp, server, type Screen } from '@/testing/app'
 import { settle, totalsOf } from './cartRules'
 
 const CART = '/pages/shopCart/shopCart'
 const BOOTS = '酒红,35'
+const BAG = '米白,中号'
 
 function shop(line: Partial<CartLine>, goods: Partial<CartGoods> = {}, site = 1): CartShop {
   const sku = [{ id: 1, sku_price: '10.00', count: 3, is_onsale: 1, store_count: 9, ...line }]
@@ -15,17 +17,17 @@ function shop(line: Partial<CartLine>, goods: Partial<CartGoods> = {}, site = 1)
 }
 const all = () => true
 
-test.each<[string, CartShop, number, number, boolean, number]>([
-  ['a discount with a surcharge', shop({ goods_discount: 8.5, additional_price: 1 }), 28.5, 1, true, 1],
-  ['tenths', shop({ sku_price: 0.1, goods_discount: '0.00' }), 0.3, 1, true, 1],
-  ['a line off sale', shop({ is_onsale: 0 }), 0, 0, false, 0],
-  ['a line without stock', shop({ store_count: 0 }), 30, 1, true, 1],
-  ['a line whose count is unknown', shop({ count: undefined }), 0, 1, false, 1],
-  ['unfinished goods', shop({}, { is_xiugai: -1 }), 30, 1, false, 1],
-  ['goods off sale', shop({}, { goods_is_onsale: 0 }), 30, 1, true, 0],
-])('totals and hand-over of %s', (_, stall, amount, count, maySettle, sites) => {
+test.each<[string, CartShop, number, number, boolean, boolean]>([
+  ['a discount with a surcharge', shop({ goods_discount: 8.5, additional_price: 1 }), 28.5, 1, true, false],
+  ['tenths', shop({ sku_price: 0.1, goods_discount: '0.00' }), 0.3, 1, true, false],
+  ['a line off sale', shop({ is_onsale: 0 }), 0, 0, false, true],
+  ['a line without stock', shop({ store_count: 0 }), 30, 1, true, false],
+  ['a line whose count is unknown', shop({ count: undefined }), 0, 1, false, false],
+  ['unfinished goods', shop({}, { is_xiugai: -1 }), 30, 1, false, false],
+  ['goods off sale', shop({}, { goods_is_onsale: 0 }), 30, 1, true, true],
+])('totals and sale state of %s', (_, stall, amount, count, maySettle, hasOffSale) => {
   expect(totalsOf([stall], all)).toEqual({ amount, count, maySettle })
-  expect(settle([stall], all).sites).toHaveLength(sites)
+  expect(settle([stall], all).hasOffSale).toBe(hasOffSale)
 })
 
 test('stalls are grouped by site in the order in which they appear', () => {
@@ -101,6 +103,31 @@ test('a shortage is asked about before the order page opens', async () => {
   await app.tap('结算(1)')
   expect(await app.answer('取消')).toContain('’缺货中‘')
   expect($user.getSubmitOrderContent(8)).toBeUndefined()
+})
+
+test('goods off sale stop the order of all that is marked', async () => {
+  server.distort = (content) =>
+    JSON.parse(JSON.stringify(content).replace('"goods_is_onsale":true', '"goods_is_onsale":false')) as object
+  const app = await openApp(CART)
+  for (const label of [BOOTS, BAG]) await tick(app, label)
+  await app.tap('结算(2)')
+  expect(app.toast()).toBe('当前选中商品存在已下架或者售罄商品，请重新选择！')
+  expect($user.getSubmitOrderContent(8)).toBeUndefined()
+})
+
+test.each<[string, (app: Screen) => unknown]>([
+  ['from a page', async (app) => (await open('/pages/goods/details/details'), app.back())],
+  ['to the app', () => (tellFront(false), tellFront(true))],
+])('back %s, the lines that are still there keep their marks', async (_, comeBack) => {
+  const app = await openApp(CART)
+  for (const label of [BOOTS, BAG]) await tick(app, label)
+  const { id } = (await $api.shopCart.loadShopCart({ page: 1 })).data.data[0]!.goods_list[0]!.sku[0]!
+  await $api.shopCart.deleteNew({ c_id: [id] })
+  await comeBack(app)
+  await app.settle()
+  expect(app.text()).not.toContain(BOOTS)
+  expect(app.texts('.cart-line [aria-checked=true]')).toHaveLength(1)
+  expect(app.text()).toContain('结算(1)')
 })
 
 test('lines off sale stop the order but can be deleted', async () => {

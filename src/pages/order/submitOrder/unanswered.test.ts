@@ -3,6 +3,7 @@ import { expect, test } from 'vitest'
 import { $api } from '@/project/api'
 import { deliverType, orderStatus } from '@/project/records/order'
 import { $user } from '@/project/user'
+import { hideAllMasks } from '@/platform/pages/mask'
 import { open, openApp, server, type Screen } from '@/testing/app'
 import { douyinOrderNo, pickAddress } from '@/testing/demo'
 
@@ -48,7 +49,13 @@ test('one that can’t be found may have been created: the user can look, and it
   await app.answer('返回')
   expect(app.texts('.submit-order-item')[0]).toContain('结果未知')
 
+  const release = server.hold(LIST)
   await app.tapAgain('立即支付')
+  // As after a return to the app.
+  hideAllMasks()
+  await app.tap('生成订单')
+  expect(app.toast()).toBe('订单正在提交，请稍候！')
+  release()
   expect(await app.answer('跳过')).toContain('确定要再次提交吗？')
   expect(app.sent(CREATE)).toHaveLength(1)
   await app.answer('返回')
@@ -112,7 +119,6 @@ test('whoever leaves meanwhile hears how it ended, and the cart no longer offers
     JSON.parse(JSON.stringify(content).replace(/"id":(\d+)/g, '"id":"$1"')) as object
   await app.back()
   expect(app.toasts()).toContainEqual(expect.stringContaining('不要重复下单'))
-  await app.wrapper.find(`[role=checkbox][aria-label="${BOOTS}"]`).trigger('click')
   await app.tapAgain('结算(1)')
   expect(app.toasts().at(-1)).toBe('所选商品正在下单，请稍候！')
   release()
@@ -123,6 +129,30 @@ test('whoever leaves meanwhile hears how it ended, and the cart no longer offers
   ])
   expect(app.text()).not.toContain(BOOTS)
 })
+
+test('what was ordered is off the cart also when that can’t be loaded again', async () => {
+  const app = await openOrder()
+  await app.tap('立即支付')
+  server.fail('cart/getList')
+  await app.back()
+  expect(app.top().route).toBe('pages/shopCart/shopCart')
+  expect(app.text()).not.toContain(BOOTS)
+})
+
+test('the lines of an order without a reply go into a new form only on request', async () => {
+  const app = await openOrder()
+  server.reply(CREATE, { payment_money: 100 })
+  await app.tap('立即支付')
+  await expect.poll(app.dialog, { timeout: 6000 }).toContain('结果未知:1')
+  await app.answer('返回')
+  await app.back()
+  await app.tapAgain('结算(1)')
+  expect(await app.answer('取消')).toContain('可能已下单成功')
+  expect(app.top().route).toBe('pages/shopCart/shopCart')
+  await app.tapAgain('结算(1)')
+  await app.answer('再次下单')
+  expect(app.top().route).toBe('pages/order/submitOrder/submitOrder')
+}, 20_000)
 
 test('left meanwhile, a refused order is told of too', async () => {
   const app = await openOrder()
