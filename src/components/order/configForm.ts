@@ -42,7 +42,7 @@ export function useConfigForm<Loaded extends { config: OrderDefaults }>(
     null,
     async () => {
       const { data } = await $api.goods.loadGiftGoodsList({ goods_type: 3 })
-      return addedSitesOf(data, siteIds, main.data?.config.def_lp_list, { ofShop })
+      return data && addedSitesOf(data, siteIds, main.data?.config.def_lp_list, { ofShop })
     },
     later,
   )
@@ -50,7 +50,7 @@ export function useConfigForm<Loaded extends { config: OrderDefaults }>(
     null,
     async () => {
       const { data } = await $api.goods.loadGiftGoodsList({ goods_type: 2 })
-      return giftSitesOf(data, siteIds, main.data?.config.def_gift_list)
+      return data && giftSitesOf(data, siteIds, main.data?.config.def_gift_list)
     },
     later,
   )

@@ -1,4 +1,5 @@
 /** Market goods: lists, details, search by picture, error feedback, and the user's image space for own goods. */
+import { optional } from '@/common/shape'
 import { siteGiftsShape, type GiftGoods, type SiteGoods } from '../records/addedGoods'
 import type { Count, Id, ListQuery, SiteInfo } from '../records/common'
 import {
@@ -17,9 +18,11 @@ export const goods = {
     get<GoodsRow[], Count & { site_info?: SiteInfo }>('v1/getGoodsList', params, site).then(
       reads([goodsRowShape]),
     ),
-  /** 2: gifts, 3: added services. */
+  /** 2: gifts, 3: added services. Nothing when the server can't tell them, which is not the same as none. */
   loadGiftGoodsList: (params: { goods_type: 2 | 3 }) =>
-    get<SiteGoods<GiftGoods>[]>('v1/getLpGoodsListSite', params).then(reads([siteGiftsShape])),
+    get<SiteGoods<GiftGoods>[] | undefined>('v1/getLpGoodsListSite', params).then(
+      reads(optional([siteGiftsShape])),
+    ),
   loadActivityGoodsList: (params: ListQuery, site?: string) =>
     get<GoodsRow[]>('v1/getActivityGoodsList', params, site).then(reads([goodsRowShape])),
   loadGoodsDetail: (params: { goods_id: Id }, site?: string) =>

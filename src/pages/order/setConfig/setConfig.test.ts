@@ -26,7 +26,7 @@ async function pick(app: Screen, row: string, choice: string): Promise<void> {
 
 test('what is chosen is saved, and stands there at the next visit', async () => {
   const app = await openApp(ROUTE)
-  const gift = (await $api.goods.loadGiftGoodsList({ goods_type: 2 })).data[0].list[1]
+  const gift = (await $api.goods.loadGiftGoodsList({ goods_type: 2 })).data![0].list[1]
   await pick(app, '快递公司', '圆通快递')
   await pick(app, '检查服务', '精细检查')
   await pick(app, '超时自动发货', '买家支付35小时后发货')
@@ -58,9 +58,12 @@ test('what is chosen is saved, and stands there at the next visit', async () => 
   expect(app.sent(SAVE)[1]).toEqual(sent)
 })
 
-test('a save before the lists are in sends the stored ones back, and what the page does not know too', async () => {
+test.each([
+  ['before the lists are in', () => server.hold(GOODS, 2)],
+  ['after an answer of null', () => server.reply(GOODS, null, 2)],
+])('a save %s sends the stored ones back, and what the page does not know too', async (_, spoil) => {
   server.reply('user/getConfig', stored)
-  server.hold(GOODS, 2)
+  spoil()
   const app = await openApp(ROUTE)
   expect(app.text()).toContain('不设置默认')
   await app.tap('确认修改')
