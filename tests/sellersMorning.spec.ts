@@ -1,0 +1,88 @@
+import type { Page } from '@playwright/test'
+import type { PtOrderItem } from '../src/project/records/platformOrder'
+import type { PlatformServer } from '../server/serve'
+import { answerDialog, expect, opened, openRoute, startLoggedIn, test, toast } from './fixtures'
+
+const LIST = 'pages/e-commerce/dropshipping/order/order'
+const number = (serial: number) => `69011${String(serial).padStart(14, '0')}`
+
+/** Who waits for each of the Pinduoduo orders, and where. */
+async function buyersOf({ control, fetch }: PlatformServer): Promise<Map<string, string>> {
+  const request = new Request('http://market.test/platform/pt/ptOrder/getList', {
+    method: 'POST',
+    headers: { token: control.logIn() },
+    body: JSON.stringify({ page: 1, limit: 100, pt_id: 1, daifa_status: 0 }),
+  })
+  const reply = await control.unwatched(() => Promise.resolve(fetch(request)))
+  const { data } = (await reply.json()) as { data: PtOrderItem[] }
+  return new Map(
+    data.map(({ orders, receiver_name1, receiver_address1 }) => [
+      orders[0],
+      `${receiver_name1} ${receiver_address1}`,
+    ]),
+  )
+}
+
+/** Orders what is ticked, and leaves the payment for later. */
+async function orderTicked(page: Page) {
+  await (await opened(page, LIST)).getByText('前往代发').tap()
+  const form = await opened(page, 'pages/order/submitOrder/submitDropShippingOrder')
+  await answerDialog(page, '我已知晓')
+  await form.getByText('立即支付').tap()
+  await expect((await opened(page, 'pages/order/payOrder/payOrder')).getByText('确定支付')).toBeVisible()
+  await page.goBack()
+  await opened(page, 'pages/order/list/list')
+  await page.goBack()
+  await opened(page, LIST)
+}
+
+test("a seller's morning: 43 platform orders in two batches, each once and to its buyer", async ({
+  page,
+  server,
+}) => {
+  await startLoggedIn(page, server)
+  const buyers = await buyersOf(server)
+  expect(buyers.size).toBe(43)
+  const list = await openRoute(page, LIST, { platform: 1 })
+  const row = (serial: number) => list.locator('.drop-order-cell', { hasText: number(serial) })
+  await list.getByLabel('关闭提示').tap()
+
+  await row(2).getByText('临时修改地址').tap()
+  const address = await opened(page, 'pages/mine/shippingAddress/edit/edit')
+  await address.getByPlaceholder('智能识别').fill('李四 13900001234 浙江省杭州市余杭区文一西路969号')
+  await address.getByText('自动识别').tap()
+  await expect(address.getByPlaceholder('请输入收货人姓名')).toHaveValue('李四')
+  await address.getByText('确定地址').tap()
+  await answerDialog(page, '确定', '当前订单临时修改地址完成')
+
+  await list.locator('.zr-select-icon', { hasText: '全选' }).tap()
+  await row(2).getByRole('checkbox').tap()
+  await orderTicked(page)
+
+  await row(2).getByText('商家备注').tap()
+  await list.getByPlaceholder('请输入卖家备注').fill('新地址')
+  await answerDialog(page, '提交')
+  await expect(toast(page)).toHaveText('备注已同步到平台')
+  await expect(row(2)).toContainText('新地址')
+
+  await row(32).getByText('挂起订单').tap()
+  await answerDialog(page)
+  await expect(row(32)).toHaveCount(0)
+
+  await row(33).getByText('拆分发货').tap()
+  await answerDialog(page)
+  await expect(row(33)).not.toContainText(number(34))
+
+  await list.locator('.zr-select-icon', { hasText: '全选' }).tap()
+  await orderTicked(page)
+  await expect(list).toContainText('订单为空')
+
+  buyers.set(number(2), '李四 文一西路969号')
+  buyers.delete(number(32))
+  const sent = server.control.requests('ptOrder/setDf').flatMap(({ body }) => {
+    const { order_sns, shipping_name, address } = body as Record<string, string> & { order_sns: string[] }
+    return order_sns.map((order_sn) => [order_sn, `${shipping_name} ${address}`] as const)
+  })
+  expect(sent).toHaveLength(42)
+  expect(new Map(sent)).toEqual(buyers)
+})
