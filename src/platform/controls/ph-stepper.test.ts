@@ -43,12 +43,16 @@ it('is empty without a number, and counts from 0', async () => {
   expect([reported, input.element.value]).toEqual([[1], '1'])
 })
 
-it('reports nothing on its own', async () => {
-  const { reported, input, leave } = makeBox(500, { max: 99 })
+it.each([
+  ['beyond its greatest value', 500, { max: 99 }],
+  ['below its least value', 80, { min: 100 }],
+  ['of 0 where 1 is the least', 0, {}],
+  ['with a fraction among whole numbers', 2.5, {}],
+])('keeps a value %s when it is only touched', async (_, start, options) => {
+  const { reported, input, leave } = makeBox(start, options)
   await input.trigger('focus')
-  expect(reported).toEqual([])
   await leave()
-  expect(reported).toEqual([99])
+  expect([reported, input.element.value]).toEqual([[], String(start)])
 })
 
 it('takes a typed number, and gives its least value when it is left empty', async () => {
