@@ -261,7 +261,7 @@ test('arguments without an endpoint are refused with a text to show', async () =
   expect(sent).toEqual([])
 })
 
-test('upload defaults go to the user and to the shop, and the shop decides', async () => {
+test('upload defaults go to the user first, then to the shop', async () => {
   await upload.saveShopUploadConfig({ pt_id: 1 })
   expect(sent.map(({ url }) => url)).toEqual([api('v1/user/setUpGoodsConfig'), api('pt/shop/setConfig')])
 })

@@ -21,9 +21,9 @@ export const shopSettings = {
     get<{ id: Id; dy_cate_id: Id }[] | undefined>('dy/dyUpGoods/getCatList', params).then(
       reads(optional([{}])),
     ),
-  /** Upload defaults are also noted for the user, whatever comes of that; the shop's answer alone counts. */
-  saveShopUploadConfig(params: { pt_id: Id; shop_id?: Id } & ShopSettingsBody, onlyShop?: boolean) {
-    if (onlyShop !== true) post('v1/user/setUpGoodsConfig', params).catch(() => {})
+  /** Formula, stock and listing mode are kept with the user, the rest with the shop. */
+  async saveShopUploadConfig(params: { pt_id: Id; shop_id?: Id } & ShopSettingsBody, onlyShop?: boolean) {
+    if (onlyShop !== true) await post('v1/user/setUpGoodsConfig', params)
     return post('pt/shop/setConfig', params)
   },
   loadShopUploadConfig: (params: { paitai: Id; shop_id: Id }) =>

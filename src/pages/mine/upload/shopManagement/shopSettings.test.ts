@@ -2,12 +2,14 @@
 import { describe, expect, test } from 'vitest'
 import { safeEval } from '@/common/formula'
 import { profitFormula } from '@/components/zrmrv/upload/common/common'
-import type { ManagedShop } from '@/project/records/shopSettings'
+import { $api } from '@/project/api'
+import type { ManagedShop, ShopSettingsBody } from '@/project/records/shopSettings'
 import { $user } from '@/project/user'
 import { openApp, server } from '@/testing/app'
+import { loadListingShops } from '../uploadShops'
 import { autoBody, autoFault, toAutoForm } from './setConfig/autoConfig'
-import { checkCate, tickOf, toggle, toTree } from './setConfig/categoryTree'
-import { createFormula, exampleOf, readFormula, storedFormula } from './setConfig/profitFormula'
+import { checkCate, readTicks, toggle, toTree } from './setConfig/categoryTree'
+import { createFormula, describeFormula, readFormula, storeFormula } from './setConfig/profitFormula'
 
 const FOLDER = '/pages/mine/upload/shopManagement'
 
@@ -28,6 +30,75 @@ const openSettings = (name: 'setConfig' | 'setAutoConfig', shop: ManagedShop) =>
     before: () => $user.savePlatformShopContent(shop),
   })
 
+const savedShop = async (id: number) =>
+  (await loadListingShops(1, 1)).data.find((shop) => shop.id === id) as ManagedShop
+
+/** Saves these fields elsewhere, and then the page's form without a change; gives the shop before and after. */
+async function saveUntouched(
+  name: 'setConfig' | 'setAutoConfig',
+  fields: ShopSettingsBody,
+): Promise<ManagedShop[]> {
+  const app = await openApp(`${FOLDER}/setConfig/${name}`, {
+    query: { platform: 1, type: 1, shopId: 11 },
+    async before() {
+      await $api.upload.saveShopUploadConfig({ pt_id: 1, shop_id: 11, ...fields })
+      await $user.savePlatformShopContent(await savedShop(11))
+    },
+  })
+  for (const { element } of app.wrapper.findAll('input')) {
+    element.focus()
+    element.blur()
+  }
+  const before = await savedShop(11)
+  await app.tap('确认修改')
+  expect(app.toast()).toBe('修改成功！')
+  return [before, await savedShop(11)].map((shop) => ({ ...shop, expires_in: 0, sh_expires_in: 0 }))
+}
+
+test.each<['setConfig' | 'setAutoConfig', string, ShopSettingsBody]>([
+  [
+    'setConfig',
+    'a formula that its type doesn’t fit, no stock',
+    {
+      lirun_formula: '批发价 * 120/100 + 5@@{"param":5,"modulus":120}',
+      def_lirun_formula_type: 0,
+      store: 0,
+      upload_mode: 2,
+    },
+  ],
+  [
+    'setConfig',
+    'parameters that the boxes would not take',
+    { lirun_formula: '批发价 * 80/100 + 2.5@@{"param":2.5,"modulus":80}', def_lirun_formula_type: 2 },
+  ],
+  [
+    'setConfig',
+    'a formula of no type',
+    { lirun_formula: '批发价 * 2 - 1@@{"times":2}', def_lirun_formula_type: 9 },
+  ],
+  [
+    'setAutoConfig',
+    'a market that the app doesn’t offer',
+    {
+      auto_site_id: 7,
+      auto_start_time: 3725,
+      auto_copy_goods_count: 7,
+      is_set_price_range: 1,
+      min_price: 0,
+      max_price: 99.5,
+      select_seller_type: 2,
+      screen_out_shop: '5,6',
+      selelct_goods_cate: '8,7',
+    },
+  ],
+])('%s saved without a change keeps %s', async (name, _, fields) => {
+  const [before, after] = await saveUntouched(name, fields)
+  expect({ ...before, ...before.up_goods_config, def_upload_mode: undefined }).toMatchObject(
+    Object.fromEntries(Object.entries(fields).filter(([key]) => key !== 'upload_mode')),
+  )
+  expect(after).toEqual(before)
+})
+
 describe('the profit formula', () => {
   test.each([
     [0, '批发价 + 5@@{"param":5}', '20 + 5元 = 25.00 元', 51],
@@ -40,37 +111,41 @@ describe('the profit formula', () => {
       '(20 + 5元) * 120% + 3元 = 33.00 元',
       64.2,
     ],
-  ])('of type %i is stored as %s', (type, lirun_formula, example, priceAt46) => {
+  ])('of type %i is stored as %s, and known by that', (type, lirun_formula, example, priceAt46) => {
     const formula = createFormula(type, { param: 5, param1: 5, param2: 3, modulus: 120 })
-    expect([storedFormula(formula), exampleOf(formula)]).toEqual([lirun_formula, example])
-    expect(readFormula({ lirun_formula, def_lirun_formula_type: String(type) })).toEqual({
-      formula,
-      understood: true,
-    })
+    const config = {}
+    storeFormula(config, formula)
+    expect(config).toEqual({ lirun_formula, def_lirun_formula_type: type })
+    expect(describeFormula(config).example).toBe(example)
+    expect(readFormula({ lirun_formula, def_lirun_formula_type: 0 })).toEqual(formula)
     expect(safeEval(profitFormula({ lirun_formula, lirun: 0 }).replace('批发价', '46'))).toBeCloseTo(
       priceAt46,
     )
   })
 
-  test('takes an older profit, and the default for a stored 0', () => {
-    const values = (config: object) => readFormula({ def_lirun_formula_type: 3, ...config }).formula.values
-    expect(values({ lirun_formula: null, lirun: '8.00' })).toEqual({ param: 8, modulus: 100 })
-    expect(values({ lirun_formula: '@@{"param":2,"modulus":0}' })).toEqual({ param: 2, modulus: 100 })
+  test.each([
+    [{ lirun: '8.00', def_lirun_formula_type: '3' }, 3, { param: 8, modulus: 100 }],
+    [{ lirun: '8.00', def_lirun_formula_type: 1 }, 0, { param: 8 }],
+    [{ lirun: 0, def_lirun_formula_type: 1 }, 1, { modulus: 100 }],
+  ])('is an older profit where none is stored: %o', (config, type, values) => {
+    expect(readFormula({ lirun_formula: null, ...config })).toEqual({ type, values })
   })
 
-  test.each([
-    { lirun_formula: '批发价 + 30@@{oops', def_lirun_formula_type: 0 },
-    { lirun_formula: '批发价 + 5@@{"param":"5元"}', def_lirun_formula_type: 0 },
-    { lirun_formula: '批发价 * 2@@{"times":2}', def_lirun_formula_type: 9 },
-  ])('that cannot be read is saved as it was: %o', async (up_goods_config) => {
+  test('that fits no type is shown in its own words', async () => {
+    const up_goods_config = { lirun_formula: '批发价 * 2@@{oops', def_lirun_formula_type: 0 }
     const app = await openSettings('setConfig', aShop({ up_goods_config }))
-    await app.type('输入品牌', '云裳')
-    await app.tap('确认修改')
-    expect(app.sent('pt/shop/setConfig')).toMatchObject([{ brand: '云裳', ...up_goods_config }])
+    expect(app.text()).toMatch(/商品利润批发价 \* 2.*20 \* 2 = 40\.00 元/)
   })
 })
 
 describe('the defaults', () => {
+  test.each(['v1/user/setUpGoodsConfig', 'pt/shop/setConfig'])('tell that %s was refused', async (path) => {
+    const app = await openSettings('setConfig', aShop())
+    server.refuse(path, { msg: '繁忙' })
+    await app.tap('确认修改')
+    expect(app.toasts()).toEqual(['系统:繁忙'])
+  })
+
   test('show without the templates that are not to be had, and keep the stored ones', async () => {
     server.reply('getTemplateList', [])
     server.fail('getComponentTemplate')
@@ -127,10 +202,13 @@ describe('the category tree', () => {
     [[], 'none', [3, 4]],
     [[4, 9], 'some', [4, 9, 3]],
     [[9, 4, 3], 'all', [9]],
-  ])('with %j chosen a parent is ticked "%s", and a tap passes a disabled leaf', (chosen, tick, after) => {
-    const top = toTree([node(1, node(2, node(3), node(4)), node(5))], 1)[0]!
-    top.children[1]!.disabled = true
-    expect([tickOf(top, new Set(chosen)), toggle(top, chosen)]).toEqual([tick, after])
+  ])('with %j chosen a parent is ticked "%s", and a tap passes a closed leaf', (chosen, tick, after) => {
+    const tree = toTree([node(1, node(2, node(3), node(4)), node(5))], 1)
+    const closed = new Set([5])
+    expect([readTicks(tree, new Set(chosen), closed)(tree[0]!), toggle(tree[0]!, chosen, closed)]).toEqual([
+      tick,
+      after,
+    ])
   })
 
   test("on Douyin is closed where the shop's own ids do not lead", async () => {
@@ -139,9 +217,13 @@ describe('the category tree', () => {
       0: [{ id: 900, dy_cate_id: '1' }],
       900: [{ id: 901, dy_cate_id: '12' }],
     }
-    await checkCate(tree, (p_id) => Promise.resolve(open[p_id] ?? []))
-    const closed = tree.flatMap((top) => [top, ...top.children]).filter(({ disabled }) => disabled)
-    expect(closed.map(({ id }) => id)).toEqual([11, 2])
+    const closed: number[] = []
+    await checkCate(
+      tree,
+      (p_id) => Promise.resolve(open[p_id] ?? []),
+      (ids) => closed.push(...ids),
+    )
+    expect(closed).toEqual([2, 11])
   })
 })
 

@@ -12,6 +12,7 @@ const idsOf = (text?: Id | null): string[] =>
     .split(',')
     .filter((id) => Number(id) !== 0)
 
+/** `sites` are those on offer; a stored one stays also when it is none of them. */
 export function toAutoForm(shop: ManagedShop, platform: number, sites: SiteItem[]) {
   const categories = idsOf(shop.selelct_goods_cate).map(Number)
   const start = shop.auto_start_time === '' ? NaN : Number(shop.auto_start_time ?? NaN)
@@ -23,7 +24,7 @@ export function toAutoForm(shop: ManagedShop, platform: number, sites: SiteItem[
     minPrice: String(toAmount(shop.min_price) || ''),
     maxPrice: String(toAmount(shop.max_price) || ''),
     imageType: Number(shop.image_type ?? 0),
-    site: sites.find(({ site_id }) => Number(site_id) === Number(shop.auto_site_id)) ?? sites.at(0),
+    siteId: Number(shop.auto_site_id) || (sites[0]?.site_id ?? 0),
     sellerType: Number(shop.select_seller_type ?? 0),
     sellers: idsOf(shop.screen_out_shop),
     choosesCategories: categories.length > 0 || platform === platformCode.douyin,
@@ -59,7 +60,7 @@ export const autoBody = (form: AutoForm, { is_water_image }: ManagedShop) => ({
   min_price: form.hasRange ? cut(form.minPrice) : 0,
   max_price: form.hasRange ? cut(form.maxPrice) : 0,
   image_type: form.imageType,
-  auto_site_id: form.site?.site_id ?? 0,
+  auto_site_id: form.siteId,
   select_seller_type: form.sellerType,
   screen_out_shop: form.sellerType === sellerType.all ? '' : form.sellers.join(','),
   selelct_goods_cate: form.choosesCategories ? form.categories.join(',') : '',

@@ -8,63 +8,85 @@ export interface CategoryNode {
   id: number
   cate_name: string
   children: CategoryNode[]
-  /** Closed to the shop. */
-  disabled: boolean
+  /** 0 at the top. */
+  depth: number
 }
+
+type Ids = ReadonlySet<number>
+export type Tick = 'none' | 'some' | 'all'
 
 const CLOTHING = { id: 4, name: '服饰内衣' }
 
-function build(nodes: ShownCategory[], opens: (node: ShownCategory) => boolean): CategoryNode[] {
-  return nodes.map((node) => ({
+const build = (
+  nodes: ShownCategory[] = [],
+  opens: (node: ShownCategory) => boolean,
+  depth = 0,
+): CategoryNode[] =>
+  nodes.map((node) => ({
     id: Number(node.id),
     cate_name: node.cate_name,
-    children: opens(node) ? build(node.children ?? [], opens) : [],
-    disabled: false,
+    children: opens(node) ? build(node.children, opens, depth + 1) : [],
+    depth,
   }))
-}
 
 /** On Douyin only clothing is offered. */
 export function toTree(nodes: ShownCategory[], platform: number): CategoryNode[] {
   if (platform !== platformCode.douyin) return build(nodes, () => true)
   const clothing = nodes.find(({ id, name }) => isSameId(id, CLOTHING.id) || name === CLOTHING.name)
   if (!clothing) throw requestError('未找到服饰内衣分类')
-  return build(clothing.children ?? [], ({ is_last }) => !Number(is_last))
+  return build(clothing.children, ({ is_last }) => !Number(is_last))
 }
 
-/** Disables the categories that Douyin keeps from a shop, two levels deep. A failed check disables nothing. */
+/** Finds the categories that Douyin closes to a shop, two levels deep. A failed check closes nothing. */
 export async function checkCate(
   nodes: CategoryNode[],
   loadOpen: (p_id: Id) => Promise<{ id: Id; dy_cate_id: Id }[] | undefined>,
+  close: (ids: number[]) => void,
   p_id?: Id,
 ): Promise<void> {
   const open = await loadOpen(p_id ?? 0).catch(() => undefined)
   if (!open) return
+  const grants = nodes.map(({ id }) => open.find(({ dy_cate_id }) => isSameId(dy_cate_id, id)))
+  close(nodes.filter((_, at) => !grants[at]).map(({ id }) => id))
+  if (p_id !== undefined) return
   await Promise.all(
-    nodes.map(async (node) => {
-      const found = open.find(({ dy_cate_id }) => isSameId(dy_cate_id, node.id))
-      node.disabled = !found
-      if (found && p_id === undefined) await checkCate(node.children, loadOpen, found.id)
-    }),
+    nodes.map((node, at) => grants[at] && checkCate(node.children, loadOpen, close, grants[at].id)),
   )
 }
 
-const leavesOf = (node: CategoryNode): number[] =>
-  node.children.length > 0 ? node.children.flatMap(leavesOf) : [node.id]
+/** What a category has below it: chosen leaves, and leaves that a tap could add. */
+const SOME = 1
+const MORE = 2
+const ticks: Tick[] = ['none', 'all', 'none', 'some']
 
-/** The leaves that a tap on it reaches. */
-function openLeaves(node: CategoryNode): number[] {
-  if (node.disabled) return []
-  return node.children.length > 0 ? node.children.flatMap(openLeaves) : [node.id]
+/** Tells the tick of each category, after a single walk: a tree has thousands of them. */
+export function readTicks(nodes: CategoryNode[], chosen: Ids, closed: Ids): (node: CategoryNode) => Tick {
+  const parents = new Map<CategoryNode, number>()
+
+  function look(node: CategoryNode): number {
+    let found = 0
+    if (node.children.length === 0) found = chosen.has(node.id) ? SOME : MORE
+    for (const child of node.children) found |= look(child)
+    if (closed.has(node.id)) found &= SOME
+    if (node.children.length > 0) parents.set(node, found)
+    return found
+  }
+
+  nodes.forEach(look)
+  return (node) => ticks[parents.get(node) ?? look(node)]!
 }
 
-export function tickOf(node: CategoryNode, chosen: ReadonlySet<number>): 'none' | 'some' | 'all' {
-  if (!leavesOf(node).some((id) => chosen.has(id))) return 'none'
-  return openLeaves(node).every((id) => chosen.has(id)) ? 'all' : 'some'
+/** The leaves that a tap on it reaches. */
+function openLeaves(node: CategoryNode, closed: Ids): number[] {
+  if (closed.has(node.id)) return []
+  return node.children.length > 0 ? node.children.flatMap((child) => openLeaves(child, closed)) : [node.id]
 }
 
 /** The chosen ids after a tap on its tick, in the order in which they were ticked. */
-export function toggle(node: CategoryNode, chosen: number[]): number[] {
-  const reached = new Set(openLeaves(node))
-  if (tickOf(node, new Set(chosen)) === 'all') return chosen.filter((id) => !reached.has(id))
-  return [...new Set([...chosen, ...reached])]
+export function toggle(node: CategoryNode, chosen: number[], closed: Ids): number[] {
+  const reached = new Set(openLeaves(node, closed))
+  const present = new Set(chosen)
+  return [...reached].every((id) => present.has(id))
+    ? chosen.filter((id) => !reached.has(id))
+    : [...new Set([...chosen, ...reached])]
 }

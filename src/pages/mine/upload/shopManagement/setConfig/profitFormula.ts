@@ -1,6 +1,7 @@
 /** The formula that makes a shop's price of a wholesale price, and the text in which it is stored. */
 import { safeEval } from '@/common/formula'
-import { toMoney } from '@/common/money'
+import { toAmount, toMoney } from '@/common/money'
+import { read } from '@/common/shape'
 import type { UpGoodsConfig } from '@/project/records/shopSettings'
 
 export interface Parameter {
@@ -29,7 +30,7 @@ export const lirunTypeList = [
 
 export interface Formula {
   type: number
-  values: Record<string, number>
+  values: Record<string, number | string>
 }
 
 const SEPARATOR = '@@'
@@ -37,34 +38,14 @@ const EXAMPLE_PRICE = '20'
 
 export const typeOf = ({ type }: Pick<Formula, 'type'>) => lirunTypeList[type] ?? lirunTypeList[0]
 
-export const createFormula = (type: number, stored: Record<string, unknown> = {}): Formula => ({
+export const createFormula = (type: number, stored: Formula['values'] = {}): Formula => ({
   type,
   values: Object.fromEntries(
-    typeOf({ type }).parameters.map(({ key, default: usual }) => [key, Number(stored[key]) || usual]),
+    typeOf({ type }).parameters.map(({ key, default: usual }) => [key, stored[key] ?? usual]),
   ),
 })
 
-function storedValues({ lirun_formula, lirun }: UpGoodsConfig): Record<string, unknown> | undefined {
-  const [, text] = String(lirun_formula ?? '').split(SEPARATOR)
-  if (text === undefined) return { param: lirun }
-  try {
-    const values: unknown = JSON.parse(text)
-    if (typeof values !== 'object' || !values || Array.isArray(values)) return undefined
-    return Object.values(values).every((value) => Number.isFinite(Number(value))) ? { ...values } : undefined
-  } catch {
-    return undefined
-  }
-}
-
-/** One that is not `understood` shows defaults, which must not be saved in its place. */
-export function readFormula(config: UpGoodsConfig): { formula: Formula; understood: boolean } {
-  const type = Number(config.def_lirun_formula_type ?? 0)
-  const values = storedValues(config)
-  const isKnown = type in lirunTypeList
-  return { formula: createFormula(isKnown ? type : 0, values), understood: isKnown && values !== undefined }
-}
-
-function fillIn(formula: Formula, write: (value: number, unit: string) => string): string {
+function fillIn(formula: Formula, write: (value: number | string, unit: string) => string): string {
   const { title, parameters } = typeOf(formula)
   let text = title.replace('x', '*')
   for (const { key, name, unit } of parameters)
@@ -75,10 +56,44 @@ function fillIn(formula: Formula, write: (value: number, unit: string) => string
 const expression = (formula: Formula): string =>
   fillIn(formula, (value, unit) => (unit === '%' ? `${value}/100` : `${value}`))
 
-export const storedFormula = (formula: Formula): string =>
-  expression(formula) + SEPARATOR + JSON.stringify(formula.values)
+function parse(parameters: string): Formula['values'] {
+  try {
+    return read<Formula['values']>(JSON.parse(parameters), {})
+  } catch {
+    return {}
+  }
+}
 
-export function exampleOf(formula: Formula): string {
-  const shown = fillIn(formula, (value, unit) => value + unit).replace('批发价', EXAMPLE_PRICE)
-  return `${shown} = ${toMoney(safeEval(expression(formula).replace('批发价', EXAMPLE_PRICE)))} 元`
+const partsOf = ({ lirun_formula }: UpGoodsConfig): string[] => (lirun_formula ?? '').split(SEPARATOR)
+
+/** The stored formula as one of the types, its own one first; nothing when it was written elsewhere and fits none. */
+export function readFormula(config: UpGoodsConfig): Formula | undefined {
+  const [text, parameters] = partsOf(config)
+  const formulas = (values: Formula['values']) =>
+    [Number(config.def_lirun_formula_type), ...lirunTypeList.keys()]
+      .filter((type) => type in lirunTypeList)
+      .map((type) => createFormula(type, values))
+
+  if (text && parameters !== undefined)
+    return formulas(parse(parameters)).find((formula) => expression(formula) === text)
+  const profit = toAmount(config.lirun)
+  return formulas({ param: profit }).find(({ values }) => !profit || 'param' in values)
+}
+
+export const storeFormula = (config: UpGoodsConfig, formula: Formula): void =>
+  void Object.assign(config, {
+    def_lirun_formula_type: formula.type,
+    lirun_formula: expression(formula) + SEPARATOR + JSON.stringify(formula.values),
+  })
+
+/** The formula in words, and the price that it makes of an example. */
+export function describeFormula(config: UpGoodsConfig): { title: string; example: string } {
+  const formula = readFormula(config)
+  const text = formula ? expression(formula) : (partsOf(config)[0] ?? '')
+  const shown = formula ? fillIn(formula, (value, unit) => value + unit) : text
+  const price = toMoney(safeEval(text, { 批发价: EXAMPLE_PRICE }))
+  return {
+    title: formula ? typeOf(formula).title : text,
+    example: `${shown.replace('批发价', EXAMPLE_PRICE)} = ${price} 元`,
+  }
 }

@@ -24,6 +24,8 @@ export function useShopConfig(subject: string) {
   const shop = code && kept && String(kept.id) === shopId ? reactive(kept) : undefined
   const { run } = useAction()
 
+  const tellOpener = () => setTimeout(() => page.emit('reloadDatas'), TELL_AFTER_MS)
+
   const save = (
     body: ShopSettingsBody,
     options: { fault?: string; onlyShop?: boolean } = {},
@@ -36,7 +38,9 @@ export function useShopConfig(subject: string) {
           options.onlyShop,
         ),
       done: '修改成功！',
-      reload: () => setTimeout(() => page.emit('reloadDatas'), TELL_AFTER_MS),
+      accepted: tellOpener,
+      // The defaults go out in two calls, and the first may have been carried out.
+      failed: tellOpener,
     })
 
   return { page, platform, platformType, platformTitle, shop, run, save }
