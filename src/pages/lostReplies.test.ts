@@ -97,7 +97,6 @@ const forms: Record<string, Form> = {
       await chooseSupplier(app, '云裳制衣厂')
       await app.tap('点击查看', { nth: 0 })
       await app.tap('增加', { nth: 0 })
-      await app.tap(/#/, { nth: 0 })
       await app.tap('提交申请')
     },
     path: 'OutApply/add',

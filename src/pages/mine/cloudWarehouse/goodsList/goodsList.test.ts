@@ -21,7 +21,7 @@ test('each site has its goods, and they are opened with that site', async () => 
   for (const [button, opened] of [
     ['编辑', { ...query, type: '1' }],
     ['发布类似商品', { ...query, type: '0' }],
-    ['新增商品', {}],
+    ['新增商品', { site: 'sh' }],
   ] as const) {
     await app.tap(button)
     expect(app.top()).toEqual({ route: EDITOR, query: opened })

@@ -1,5 +1,8 @@
 // @vitest-environment jsdom
 import { expect, test, vi } from 'vitest'
+import { $api } from '@/project/api'
+import { editType } from '@/project/records/warehouse'
+import type { StockInDetail } from '@/project/records/warehouseStock'
 import { openApp, server, type Screen } from '@/testing/app'
 import { changeSite, chooseSupplier } from '@/testing/warehouse'
 
@@ -133,12 +136,63 @@ test('a deleted line that is picked again has its earlier choices, without anoth
   expect([counts(app), app.sent(DETAILS).length]).toEqual([[1, 2], 2])
 })
 
-test('a batch total above 10000 is not cut, and is the new limit', async () => {
+test.each([
+  ['pieces of a total, one SKU at two prices', 1, 0],
+  ['a large total of the batch', 2, 12800.5],
+])('saved without a change, an application keeps %s', async (_, shop_total_price_type, shop_total_price) => {
+  const load = async () => (await $api.user.loadCloudWarehouseApplyStockInDetails({ id: 7107 }, 'www')).data
+  const line = (user_sku_id: number, apply_num: number, shop_price: number, total = 0) => ({
+    user_sku_id,
+    sku_code: '',
+    apply_num,
+    shop_price,
+    shop_total_price: total,
+  })
+  const app = await openApp(EDITOR, {
+    query: { type: 1, id: 7107, site: 'www' },
+    before: () =>
+      $api.user.edtiCloudWarehouseApplyStockIn(
+        {
+          id: 7107,
+          supplier_id: 301,
+          courier_no: ['A-1', 'B 2'],
+          apply_note: ' 急\n两箱 ',
+          shop_total_price_type,
+          shop_total_price,
+          detail_list: [line(500101, 5, 12, 60), line(500102, 20, 31.5), line(500102, 30, 30)],
+        },
+        editType.change,
+        'www',
+      ),
+  })
+  const { detail_list, ...before } = await load()
+  await app.tap('提交申请')
+  const { detail_list: lines, ...after } = await load()
+  const amounts = ({ user_sku_id, apply_num, shop_price, shop_total_price: total }: StockInDetail) => [
+    user_sku_id,
+    apply_num,
+    shop_price,
+    total,
+  ]
+  expect([after, lines.map(amounts)]).toEqual([before, detail_list.map(amounts)])
+})
+
+test('pieces of a SKU that is gone hold up the save until the user gives them up', async () => {
+  const line = { user_goods_id: 5001, apply_num: 20, shop_price: 9, shop_total_price: 0 }
+  const detail_list = [500101, 1].map((user_sku_id) => ({ ...line, user_sku_id }))
+  server.reply('EntryApply/getInfo', { id: 7107, supplier_id: 301, courier_no: 'A', detail_list })
+  const app = await change()
+  await app.tap('提交申请')
+  expect([app.toast(), savedSkus(app)]).toEqual(['有商品规格已删除，请先取消勾选！', []])
+  await app.tapInTurn(/已选 2 个SKU/, '规格已删除', '确认', '提交申请')
+  expect(savedSkus(app)).toEqual([[500101]])
+})
+
+test('a batch total has no limit', async () => {
   const app = await change(7106)
-  expect((await app.field('批次总价')).value).toBe('12800.5')
   await app.type('批次总价', '20000')
   await app.tap('提交申请')
-  expect(app.sent('EntryApply/edit')).toMatchObject([{ shop_total_price_type: 2, shop_total_price: 12800.5 }])
+  expect(app.sent('EntryApply/edit')).toMatchObject([{ shop_total_price_type: 2, shop_total_price: 20000 }])
 })
 
 test('another site drops supplier and goods, also those still loading, and keeps the rest', async () => {

@@ -1,6 +1,7 @@
 import { reactive, shallowRef } from 'vue'
 import { toRequestError } from '@/common/errors'
 import { $api } from '@/project/api'
+import { isSameId } from '@/project/records/common'
 import type { StockInDetail } from '@/project/records/warehouseStock'
 import type { PickedGoods } from './pickedGoods'
 import { skusOf, type StockInGoodsLine } from './rules'
@@ -25,8 +26,9 @@ export function useGoodsLines(siteCode: () => string | undefined) {
     }
   }
 
-  function lineOf(goods: PickedGoods, saved?: readonly StockInDetail[]): StockInGoodsLine {
+  function lineOf(goods: PickedGoods, all?: readonly StockInDetail[]): StockInGoodsLine {
     const key = `${siteCode()}/${goods.id}`
+    const saved = all?.filter(({ user_goods_id }) => isSameId(user_goods_id, goods.id))
     const known = cache.get(key)
     const line =
       known ?? reactive<StockInGoodsLine>({ goods, state: 'loading', error: '', sku_list: [], saved })

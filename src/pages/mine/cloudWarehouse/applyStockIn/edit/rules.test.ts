@@ -72,19 +72,23 @@ test.each<[string, Parameters<typeof stockInFault>]>([
   ['请添加商品！', [true, form(), []]],
   ['有商品加载失败，请重新加载或删除！', [true, form(), [line([], 'loading'), line([], 'failed')]]],
   ['商品加载中，请稍候！', [true, form(), [line(), line([], 'loading')]]],
-  ['', [true, form(), [line([sku({ checked: false })])]]],
+  ['有商品规格已删除，请先取消勾选！', [true, form(), [line([sku({ isDeleted: true })])]]],
+  ['', [true, form(), [line([sku({ checked: false, isDeleted: true })])]]],
 ])('the checks answer "%s"', (text, input) => expect(stockInFault(...input)).toBe(text))
 
 test('saved lines find their goods and SKUs, whether ids and amounts come as numbers or as texts', () => {
   const saved = [
     { user_goods_id: 2, user_sku_id: '21', apply_num: 3, shop_price: '8.00', shop_total_price: '0.00' },
-    { user_goods_id: 1, user_sku_id: 11, apply_num: 1, shop_price: 1, shop_total_price: 0 },
+    { user_goods_id: 2, user_sku_id: 21, apply_num: 5, shop_price: 7, shop_total_price: 0 },
     { user_goods_id: '2', user_sku_id: 23, apply_num: 0, shop_price: 0, shop_total_price: '40.00' },
+    { user_goods_id: 2, user_sku_id: 20, apply_num: 50, shop_price: 1, shop_total_price: 0 },
   ]
   const skus = [21, 22, 23].map((sku_id) => ({ sku_id, sku_code: '', price: '9.50' }))
-  expect(goodsOf(saved)).toEqual([{ id: 2 }, { id: 1 }])
+  expect(goodsOf([...saved, { ...saved[0], user_goods_id: 1 }])).toEqual([{ id: 2 }, { id: 1 }])
   expect(skusOf(skus, saved)).toMatchObject([
+    { checked: true, sku_code: '规格已删除', isDeleted: true, apply_num: 50 },
     { checked: true, storeType: 0, apply_num: 3, shop_price: '8.00' },
+    { checked: true, storeType: 0, apply_num: 5, shop_price: 7 },
     { checked: false, storeType: 0, apply_num: 0, shop_price: '9.50' },
     { checked: true, storeType: 1, shop_total_price: '40.00' },
   ])

@@ -22,6 +22,10 @@ export interface StockInSku extends StockInAmounts {
   checked: boolean
   /** One of `skuPricing`. */
   storeType: number
+  /** Its line in the application that is being changed. */
+  saved?: StockInDetail
+  /** The goods have it no more. */
+  isDeleted?: boolean
 }
 
 export interface StockInGoodsLine {
@@ -46,31 +50,21 @@ export interface StockInForm {
   priceType: number
   /** Of the batch. */
   total: number
-  /** What the number box lets through. */
-  maxTotal: number
 }
-
-const USUAL_MAX_TOTAL = 10000
 
 export const newForm = (): StockInForm => ({
   couriers: [{ no: '' }],
   note: '',
   priceType: priceType.perSku,
   total: 0,
-  maxTotal: USUAL_MAX_TOTAL,
 })
 
-/** A total that was entered elsewhere may be larger than the app's own limit; it is never cut. */
-export function formOf(saved: StockInApplyItem): StockInForm {
-  const total = toAmount(saved.shop_total_price)
-  return {
-    couriers: saved.courier_no.split(',').map((no) => ({ no })),
-    note: saved.apply_note,
-    priceType: saved.shop_total_price_type === priceType.batch ? priceType.batch : priceType.perSku,
-    total,
-    maxTotal: Math.max(total, USUAL_MAX_TOTAL),
-  }
-}
+export const formOf = (saved: StockInApplyItem): StockInForm => ({
+  couriers: saved.courier_no.split(',').map((no) => ({ no })),
+  note: saved.apply_note,
+  priceType: saved.shop_total_price_type === priceType.batch ? priceType.batch : priceType.perSku,
+  total: toAmount(saved.shop_total_price),
+})
 
 /** In the order of their first lines. */
 export const goodsOf = (saved: readonly StockInDetail[]): PickedGoods[] =>
@@ -78,26 +72,51 @@ export const goodsOf = (saved: readonly StockInDetail[]): PickedGoods[] =>
     .map(({ user_goods_id }) => ({ id: user_goods_id }))
     .filter(({ id }, index, all) => all.findIndex((other) => isSameId(other.id, id)) === index)
 
-/** Newly picked goods have all their SKUs ticked, those of a saved application the ones that it holds. */
-export const skusOf = (
+const pricingOf = ({ shop_total_price }: StockInDetail): number =>
+  toAmount(shop_total_price) ? skuPricing.total : skuPricing.unit
+
+const savedSku = (
+  saved: StockInDetail,
+  sku: Pick<StockInSku, 'sku_id' | 'sku_code' | 'isDeleted'>,
+): StockInSku => ({
+  ...sku,
+  saved,
+  checked: true,
+  storeType: pricingOf(saved),
+  apply_num: saved.apply_num ?? 0,
+  shop_price: saved.shop_price ?? 0,
+  shop_total_price: saved.shop_total_price ?? 0,
+})
+
+/**
+ * Newly picked goods have all their SKUs ticked, those of a saved application the ones that it holds. Its lines for
+ * SKUs that are gone come first: the user decides what becomes of their pieces.
+ */
+export function skusOf(
   skus: readonly Pick<WarehouseSku, 'sku_id' | 'sku_code' | 'price'>[],
   saved?: readonly StockInDetail[],
-): StockInSku[] =>
-  skus.map(({ sku_id, sku_code, price }) => {
-    const line = saved?.find(({ user_sku_id }) => isSameId(user_sku_id, sku_id))
-    return {
-      sku_id,
-      sku_code,
-      checked: !saved || Boolean(line),
-      storeType: toAmount(line?.shop_total_price) ? skuPricing.total : skuPricing.unit,
-      apply_num: line?.apply_num ?? 0,
-      shop_price: (line ? line.shop_price : price) ?? 0,
-      shop_total_price: line?.shop_total_price ?? 0,
-    }
-  })
+): StockInSku[] {
+  const linesOf = (sku_id: Id) => saved?.filter(({ user_sku_id }) => isSameId(user_sku_id, sku_id)) ?? []
+  const isGone = ({ user_sku_id }: StockInDetail) => !skus.some(({ sku_id }) => isSameId(sku_id, user_sku_id))
+  const gone = saved?.filter(isGone) ?? []
+  return [
+    ...gone.map((line) =>
+      savedSku(line, { sku_id: line.user_sku_id, sku_code: '规格已删除', isDeleted: true }),
+    ),
+    ...skus.flatMap(({ sku_id, sku_code, price }): StockInSku[] => {
+      const lines = linesOf(sku_id)
+      if (lines.length > 0) return lines.map((line) => savedSku(line, { sku_id, sku_code }))
+      const amounts = { apply_num: 0, shop_price: price ?? 0, shop_total_price: 0 }
+      return [{ sku_id, sku_code, checked: !saved, storeType: skuPricing.unit, ...amounts }]
+    }),
+  ]
+}
 
 export const checkedSkus = (line: StockInGoodsLine): StockInSku[] =>
   line.sku_list.filter((sku) => sku.checked)
+
+export const holdsDeleted = (line: StockInGoodsLine): boolean =>
+  checkedSkus(line).some(({ isDeleted }) => isDeleted)
 
 const courierNumbers = ({ couriers }: StockInForm): string[] =>
   couriers.map(({ no }) => no.trim()).filter(Boolean)
@@ -112,14 +131,18 @@ export function stockInFault(
   if (!courierNumbers(form).length) return '请填写快递单号！'
   if (!lines.length) return '请添加商品！'
   if (lines.some(({ state }) => state === 'failed')) return '有商品加载失败，请重新加载或删除！'
-  return lines.some(({ state }) => state === 'loading') ? '商品加载中，请稍候！' : ''
+  if (lines.some(({ state }) => state === 'loading')) return '商品加载中，请稍候！'
+  return lines.some(holdsDeleted) ? '有商品规格已删除，请先取消勾选！' : ''
 }
 
 /** By the SKU's own pricing, whatever the application's price type. */
-const amountsOf = (sku: StockInSku): StockInAmounts =>
-  sku.storeType === skuPricing.total
-    ? { apply_num: 0, shop_price: 0, shop_total_price: sku.shop_total_price }
-    : { apply_num: sku.apply_num, shop_price: toAmount(sku.shop_price), shop_total_price: 0 }
+function amountsOf({ storeType, saved, ...typed }: StockInSku): StockInAmounts {
+  if (storeType === skuPricing.unit)
+    return { apply_num: typed.apply_num, shop_price: toAmount(typed.shop_price), shop_total_price: 0 }
+  // Elsewhere a total may have been saved with its pieces, which this form doesn't show.
+  const { apply_num = 0, shop_price = 0 } = saved && pricingOf(saved) === storeType ? saved : {}
+  return { apply_num, shop_price, shop_total_price: typed.shop_total_price }
+}
 
 export const stockInBody = (
   supplier_id: Id,

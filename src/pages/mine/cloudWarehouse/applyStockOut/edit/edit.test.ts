@@ -1,6 +1,7 @@
 // @vitest-environment jsdom
 import { expect, test } from 'vitest'
 import { $api } from '@/project/api'
+import { editType } from '@/project/records/warehouse'
 import { openApp, server, type Screen } from '@/testing/app'
 import { pickAddress } from '@/testing/demo'
 import { changeSite, chooseSupplier } from '@/testing/warehouse'
@@ -81,6 +82,28 @@ test('another site drops supplier and goods, and keeps the address', async () =>
   expect(app.text()).toMatch(/林婉清.*沙河.*未选择/)
   await app.tap('提交申请')
   expect(app.toast()).toBe('请选择要申请的商品sku和数量！')
+})
+
+const savedStockOut = async (id: number) =>
+  (await $api.user.loadCloudWarehouseApplyStockOutDetails({ id }, 'www')).data
+
+test('saved without a change, an application that has taken the whole stock stays as it was', async () => {
+  const app = await openApp(EDITOR, {
+    query: { type: 1, id: 7207 },
+    async before() {
+      const detail_list = [{ sku_code: '', user_goods_id: 5001, user_sku_id: 500101, apply_num: 43 }]
+      const { supplier_info, ...saved } = await savedStockOut(7207)
+      await $api.user.editCloudWarehouseApplyStockOut(
+        { ...saved, supplier_id: supplier_info.id, supplier_type: 1, apply_note: ' 急\n两箱', detail_list },
+        editType.change,
+        'www',
+      )
+    },
+  })
+  const { update_time: _before, ...before } = await savedStockOut(7207)
+  await app.tap('提交申请')
+  const { update_time: _after, ...after } = await savedStockOut(7207)
+  expect([app.toast(), after]).toEqual(['修改成功', before])
 })
 
 test('a change keeps address and note, and gives its former pieces back to the stock', async () => {
