@@ -1,6 +1,16 @@
 import type { Locator, Page } from '@playwright/test'
 import type { PddProduct } from '../src/project/records/pinduoduoProduct'
-import { answerDialog, expect, opened, openRoute, sheetOf, startLoggedIn, test } from './fixtures'
+import type { TbProduct } from '../src/project/records/taobao'
+import {
+  answerDialog,
+  choosePhoto,
+  expect,
+  opened,
+  openRoute,
+  sheetOf,
+  startLoggedIn,
+  test,
+} from './fixtures'
 
 const GOODS = 'pages/goods/details/details'
 
@@ -210,6 +220,72 @@ test('goods whose reply is lost are found in the shop, and not listed again', as
   await list()
   await expect(box.getByRole('status')).toHaveText([/上传成功！/])
   expect(server.control.requests('upGoodsV2/upGoods')).toHaveLength(1)
+})
+
+test('typed prices outlast another brand and shop, and are listed once by who leaves and comes back', async ({
+  page,
+  server,
+}) => {
+  await startLoggedIn(page, server)
+  const form = await openForm(page, '淘宝', 'tb')
+  const { sheet, tick, choose } = editingOf(page, form)
+  await choose('适用季节', '秋季')
+  await choose('图案', '条纹')
+  await form.getByText('价格库存').tap()
+  await sheet('库存与价格').getByText('批量设置').tap()
+  await sheet('批量修改').getByText('确认选择').tap()
+  await sheet('设置价格/库存').getByPlaceholder('请输入销售价').fill('88')
+  await sheet('设置价格/库存').getByPlaceholder('请输入库存').fill('7')
+  await sheet('设置价格/库存').getByText('确定修改').tap()
+  await sheet('库存与价格').getByText('确定', { exact: true }).tap()
+
+  await form.getByText('商品品牌:').tap()
+  await sheet('商品品牌').getByPlaceholder('品牌搜索').fill('云裳')
+  await sheet('商品品牌').getByText('云裳', { exact: true }).tap()
+  const release = server.control.hold('getAlibabaProps', 2)
+  await tick('晓晓衣橱二店')
+  await tick('晓晓衣橱二店')
+  release()
+  await expect(form).toContainText('价格区间 ￥88.00')
+
+  const box = page.locator('.submit-box')
+  const arrive = server.control.hold('upPtImg')
+  await form.getByText('上 传', { exact: true }).tap()
+  await box.getByText('开始上传', { exact: true }).tap()
+  await expect(box).toContainText('上传中')
+  await page.goBack()
+  // The first press leaves the page where it is.
+  await page.waitForURL(/upload\/tb\/tb/)
+  await page.goBack()
+  const goods = await opened(page, GOODS)
+  await goods.getByText('淘宝', { exact: true }).tap()
+  await expect(box).toContainText('开始上传[10001]')
+  arrive()
+  await expect(box.getByRole('status')).toHaveText([/上传成功！/])
+
+  const [product, ...others] = server.control
+    .requests('upGoodsV2/upGoods')
+    .map(({ body }) => (body.up_data as TbProduct).goodsInfo.field)
+  const skus = product.find(({ id }) => id === 'sku')?.['complex-values'] ?? []
+  const prices = skus.map(({ field }) => field.find(({ id }) => id === 'skuPrice')?.value)
+  expect([prices, others]).toEqual([Array(20).fill('88'), []])
+})
+
+test('a transparent picture gets a white ground when it is cut', async ({ page, server }) => {
+  await startLoggedIn(page, server)
+  const form = await openForm(page, '拼多多', 'pdd')
+  const pictures = sheetOf(page, '商品图片')
+  await form.getByLabel('添加图片').first().tap()
+  await choosePhoto(page, pictures.getByText('本地上传', { exact: true }))
+  await page.locator('.ph-cropper').getByText('确定').tap()
+  await expect(pictures).toBeHidden()
+  const corner = await page.evaluate(async () => {
+    const picture = await createImageBitmap(await (await fetch('/api/files/uploads/1.jpg')).blob())
+    const brush = new OffscreenCanvas(picture.width, picture.height).getContext('2d')!
+    brush.drawImage(picture, 0, 0)
+    return [...brush.getImageData(0, 0, 1, 1).data]
+  })
+  expect(corner).toEqual([255, 255, 255, 255])
 })
 
 test('goods are edited and listed in two Pinduoduo shops, of which one refuses at first', async ({

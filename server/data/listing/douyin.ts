@@ -1,4 +1,4 @@
-import type { DyProduct, DyProperty } from '../../../src/project/records/douyin'
+import type { DyProduct } from '../../../src/project/records/douyin'
 import { refuse } from '../../reply'
 import type { OutsideShop } from '../outsideShops'
 import type { Owner } from '../owner'
@@ -14,7 +14,14 @@ import {
   tooManyValues,
   unknownValue,
 } from './checks'
-import { douyinCategoryOf, douyinProperties, douyinRule, douyinTree, DY_BRAND } from './douyinCategories'
+import {
+  douyinCategoryOf,
+  douyinProperties,
+  douyinRule,
+  douyinTree,
+  DY_BRAND,
+  type SentProperty,
+} from './douyinCategories'
 import { brandIds, type ListingPlatform } from './platform'
 
 type Product = Partial<DyProduct>
@@ -33,7 +40,7 @@ const makeShop = () => ({
 export const douyinShop = ({ state, user }: Owner, shop: OutsideShop) =>
   state.part(makeShop, `${user.id} ${shop.id}`)
 
-function checkProperties({ property_list = {} }: Product, properties: DyProperty[]) {
+function checkProperties({ property_list = {} }: Product, properties: SentProperty[]) {
   for (const { property_id, property_name: name, type, required, options = [], ...rule } of properties) {
     const entries = property_list[property_id] ?? []
     if (required && !entries.length) notFilled(name)

@@ -43,14 +43,17 @@ export const predictCategories = (title: string) =>
     )
     .map(({ id }) => wayTo(douyinTree, id))
 
+/** `required` is 1 or 0. */
+export type SentProperty = Omit<DyProperty, 'required'> & { required: number }
+
 /** An option's id is its property's, followed by its place. */
 const property = (
   property_id: number,
   property_name: string,
   type: string,
   names: string[] = [],
-  more: Partial<DyProperty> = {},
-): DyProperty => ({
+  more: Partial<SentProperty> = {},
+): SentProperty => ({
   property_id,
   property_name,
   type,
@@ -96,7 +99,7 @@ const everywhere = [
 
 const SECOND_SHOP = 42
 
-export function douyinProperties(categoryId: number, shop: OutsideShop): DyProperty[] {
+export function douyinProperties(categoryId: number, shop: OutsideShop): SentProperty[] {
   const { sold, top } = market.leaf(categoryId)
   const { 面料: fabrics, ...attrs } = sold[0].attrs
   return [

@@ -3,7 +3,6 @@ import type {
   KsProductProperty,
   KsProductSku,
   KsProperty,
-  KsServiceConfig,
   KsServiceRule,
 } from '../../../src/project/records/kuaishou'
 import { refuse } from '../../reply'
@@ -69,7 +68,7 @@ function checkSkus(skus: KsProductSku[]) {
   }
 }
 
-function checkService(rule: Partial<KsServiceRule>, config: KsServiceConfig) {
+function checkService(rule: Partial<KsServiceRule>, config: ReturnType<typeof ksConfig>['categoryConfig']) {
   const { minOrderCount: min = 0, maxOrderCount: max = 0 } = rule
   if (!config.refundRuleList.map(String).includes(String(rule.refundRule)))
     refuse('该类目不支持所选的退款规则')

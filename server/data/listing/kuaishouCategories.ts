@@ -1,4 +1,4 @@
-import type { KsProperty, KsServiceConfig } from '../../../src/project/records/kuaishou'
+import type { KsProperty } from '../../../src/project/records/kuaishou'
 import { mirrorMarket } from './marketTree'
 
 /*
@@ -46,7 +46,8 @@ const everywhere = [
   property(234, '质检有效期', 'DATETIMERANGE'),
 ]
 
-function services(top: string, isClothing: boolean): KsServiceConfig {
+/** A promise that is not 0 is made. */
+function services(top: string, isClothing: boolean) {
   const none = { allergyRefund: 0, brokenRefund: 0, freshRotRefund: 0 }
   if (top === '童装') return { ...none, refundRuleList: [5, 4], allergyRefund: 1, brokenRefund: 2 }
   return isClothing

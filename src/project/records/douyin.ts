@@ -15,7 +15,7 @@ export interface DyValueModule {
 export interface DyProperty {
   property_id: Id
   property_name: string
-  required?: number
+  required?: boolean
   /** "text", "select", "multi_select", "measure" or "multi_value_measure". */
   type: string
   options?: { name: string; value_id: Id; value: Id }[]
@@ -29,7 +29,7 @@ export const DY_MATERIALS = 'multi_value_measure'
 
 export const dyPropertyShape: Fields<DyProperty> = {
   property_name: 'text',
-  required: 'number',
+  required: 'flag',
   type: 'text',
   options: [{ name: 'text' }],
   multi_select_max: 'number',

@@ -24,8 +24,8 @@ export interface KsProperty {
 
 export type KsPromise = 'allergyRefund' | 'brokenRefund' | 'freshRotRefund'
 
-/** A promise that is not 0 is made with every product of the category. */
-export interface KsServiceConfig extends Partial<Record<KsPromise, number>> {
+/** The promises that are made with every product of the category. */
+export interface KsServiceConfig extends Partial<Record<KsPromise, boolean>> {
   /** They go back as they came, numbers or texts. */
   refundRuleList: Id[]
 }
@@ -38,9 +38,9 @@ export interface KsCategoryConfig {
 export const ksCategoryConfigShape: Fields<KsCategoryConfig> = {
   categoryConfig: optional<KsServiceConfig>({
     refundRuleList: [],
-    allergyRefund: 'number',
-    brokenRefund: 'number',
-    freshRotRefund: 'number',
+    allergyRefund: 'flag',
+    brokenRefund: 'flag',
+    freshRotRefund: 'flag',
   }),
   propConfigs: optional([
     {

@@ -1,5 +1,5 @@
 /** Taobao's item schema, in which its categories arrive, and its product, which is a filled-in schema. */
-import { isRecord } from '@/common/shape'
+import { isRecord, read } from '@/common/shape'
 import type { Id } from './common'
 import type { ProductSpecRule } from './uploadSpec'
 
@@ -96,7 +96,8 @@ export const fieldOf = (fields: TbField[], id: string): TbField | undefined =>
 export const ruleOf = ({ rules }: TbField, name: string): TbRule | undefined =>
   rules.findLast((rule) => rule.name === name)
 
-export const isRequired = (field: TbField): boolean => Boolean(ruleOf(field, 'requiredRule')?.value)
+export const isRequired = (field: TbField): boolean =>
+  read<boolean>(ruleOf(field, 'requiredRule')?.value, 'flag')
 
 export interface TbSpecRule extends ProductSpecRule {
   required_spec_details: TbField[]

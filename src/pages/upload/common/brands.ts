@@ -11,20 +11,24 @@ export function clearBrand(shop: UploadShop, { nullBrandValue }: UploadPlatform)
   shop.brand = nullBrandValue.name_cn
 }
 
-/** Searches by the shop's `search_brand_key`. */
+/** Lists what the shop's `search_brand_key` finds, unless that or the category has changed meanwhile. */
 export async function searchBrands(
   shop: UploadShop,
   { uploadDatas }: UploadForm,
   platform: UploadPlatform,
 ): Promise<Brand[]> {
+  const { search_brand_key: brand_name } = shop
+  const { pt_c_id: cate_id } = uploadDatas
   const { data } = await $api.upload.loadUploadBrandList({
     shop_id: shop.id,
     pt_id: platform.platform_type,
-    cate_id: uploadDatas.pt_c_id,
+    cate_id,
     propId: uploadDatas.brand_property?.property_id ?? '',
-    brand_name: shop.search_brand_key,
+    brand_name,
   })
-  return data.map(({ brand_id, brand_name }) => ({ brand_id, name_cn: brand_name, name_en: '' }))
+  const brands = data.map(({ brand_id, brand_name }) => ({ brand_id, name_cn: brand_name, name_en: '' }))
+  if (shop.search_brand_key === brand_name && isSameId(cate_id, uploadDatas.pt_c_id)) shop.brand_list = brands
+  return brands
 }
 
 /** The shop's list is loaded once. It gives the id of the shop's brand, and from then on a brand if it has none. */
@@ -34,9 +38,7 @@ async function keepBrand(shop: UploadShop, form: UploadForm, platform: UploadPla
     if (!shop.brand) Object.assign(shop, { brand_id: first.brand_id, brand: first.name_cn })
     return
   }
-  const key = shop.search_brand_key
   const brands = await searchBrands(shop, form, platform).catch(() => [])
-  if (shop.search_brand_key === key && brands.length > 0) shop.brand_list = brands
   shop.brand_id = brands.find(({ name_cn }) => name_cn === shop.brand)?.brand_id ?? shop.brand_id
 }
 
@@ -54,7 +56,6 @@ export async function confirmBrand(
   shop.search_brand_key = brand
   const brands = await searchBrands(shop, form, platform).catch(() => [])
   if (shop.brand !== brand || !isSameId(pt_c_id, form.uploadDatas.pt_c_id)) return
-  shop.brand_list = brands
   const found = brands.find(({ name_cn }) => name_cn === brand)
   if (found) shop.brand_id = found.brand_id
   else clearBrand(shop, platform)

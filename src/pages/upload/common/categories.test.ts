@@ -23,8 +23,6 @@ async function openForm({ ticked = [1], pt_c_id = 7, support_diy = true } = {}) 
         names.map((name) => createProperty(1, { property_id: name, property_name: name })),
       createCategorySpecs: () => [aSpec('颜色', []), aSpec('尺码', [], { support_diy })],
     },
-    keyOf: (name) => name,
-    reconcile: () => false,
     load: async ({ shop, cate_id, attempt }) => ({
       rules: {},
       propertys: await attempt(
@@ -73,6 +71,13 @@ async function openForm({ ticked = [1], pt_c_id = 7, support_diy = true } = {}) 
     await app.settle()
   }
 
+  async function tick(id: number): Promise<void> {
+    const shop = form.shopList[id - 1]
+    shop.checked = !shop.checked
+    if (shop.checked) categories.addShop(shop)
+    await app.settle()
+  }
+
   categories.load()
   await app.settle()
   const names = () => form.uploadDatas.property_list.list.map(({ property_name }) => property_name).join()
@@ -83,26 +88,45 @@ async function openForm({ ticked = [1], pt_c_id = 7, support_diy = true } = {}) 
     app,
     end,
     change,
+    tick,
     names,
     waiting: () => calls.map(({ key }) => key),
   }
 }
 
-test('a further shop rebuilds the form only when it brings a new property', async () => {
-  const { datas, form, categories, end, names, waiting, change } = await openForm({ ticked: [] })
-  expect(waiting()).toEqual(['7/1'])
+test('a further shop adds its properties, and what was entered stays in the same records', async () => {
+  const { datas, end, tick, names } = await openForm()
   await end('7/1', ['甲'])
-  datas.sku_list[0].sku_price = 99
-  void categories.loadForShop(form.shopList[1])
-  await end('7/2', ['甲'])
-  expect(datas.sku_list[0].sku_price).toBe(99)
+  const [property] = datas.property_list.list
+  const [sku] = datas.sku_list
+  property.property_value = '自填'
+  Object.assign(sku, { sku_price: '88', store_count: 3 })
+  await tick(2)
+  await end('7/2', ['乙', '甲'])
+  expect(names()).toBe('甲,乙')
+  expect([datas.property_list.list[0] === property, datas.sku_list[0] === sku]).toEqual([true, true])
+  expect([property.property_value, sku.sku_price, sku.store_count]).toEqual(['自填', '88', 3])
+})
 
-  for (const shop of form.shopList) shop.checked = true
-  await change(8)
-  await end('8/2', ['乙'])
-  datas.sku_list[0].sku_price = 99
-  await end('8/1', ['乙', '丙'])
-  expect([names(), datas.sku_list[0].sku_price]).toEqual(['乙,丙', 55])
+test('a shop that is no longer ticked adds nothing until it is ticked again', async () => {
+  const { categories, end, tick, names, waiting } = await openForm()
+  await end('7/1', ['甲'])
+  await tick(2)
+  expect(categories.isLoading.value).toBe(true)
+  await tick(2)
+  expect(categories.isLoading.value).toBe(false)
+  await end('7/2', ['乙'])
+  expect(names()).toBe('甲')
+  await tick(2)
+  expect([names(), waiting()]).toEqual(['甲,乙', []])
+})
+
+test('when the only ticked shop is unticked before it has answered, the first usable one makes the form', async () => {
+  const { end, tick, names } = await openForm({ ticked: [2] })
+  await tick(2)
+  await end('7/2', ['乙'])
+  await end('7/1', ['甲'])
+  expect(names()).toBe('甲')
 })
 
 test('a late reply is kept for its own category, which is built from it when chosen again', async () => {
@@ -132,19 +156,49 @@ test('the failures of two shops are asked about in turn, and "返回" leaves onc
   expect(app.routes()).toEqual(below)
 })
 
+test('a shop that fails twice is left out, and the next one makes the form', async () => {
+  const { app, form, end, names } = await openForm()
+  await end('7/1', requestError('忙'))
+  await app.answer('重新加载')
+  await end('7/1', requestError('系统:access_token不存在'))
+  expect(form.shopList[0]).toMatchObject({ disable: true, msg: '店铺授权已过期，请重新授权后再使用！' })
+  await end('7/2', ['乙'])
+  expect([names(), app.isMasked()]).toEqual(['乙', false])
+})
+
+test('whoever does not ask a further shop again is back in his form, without that shop', async () => {
+  const { app, form, end, tick, names, waiting } = await openForm()
+  await end('7/1', ['甲'])
+  await tick(2)
+  await end('7/2', requestError('忙'))
+  await app.answer('返回')
+  expect([names(), form.shopList[1].checked]).toEqual(['甲', false])
+  await tick(2)
+  expect(waiting()).toEqual(['7/2'])
+})
+
+test('a category that a further shop does not have costs that shop alone', async () => {
+  const { app, form, end, tick, names } = await openForm()
+  await end('7/1', ['甲'])
+  await tick(2)
+  await end('7/2', new CategoryRefusal('all', '无法获取到属性'))
+  expect([names(), app.dialog()]).toEqual(['甲', ''])
+  expect(form.shopList[1]).toMatchObject({ disable: true, msg: '无法获取到属性' })
+})
+
 test('a shop that a category refuses is usable again in the next', async () => {
-  const { app, form, end, change } = await openForm()
+  const { form, end, change, waiting } = await openForm()
   await end('7/1', new CategoryRefusal('shop', '类目尚未开放'))
   expect(form.shopList[0]).toMatchObject({ disable: true, checked: false, msg: '类目尚未开放' })
-  expect(app.isMasked()).toBe(false)
+  expect(waiting()).toEqual(['7/2'])
   await change(8)
   expect(form.shopList[0]).toMatchObject({ disable: false, msg: '' })
 })
 
 test('without a category nothing is asked for', async () => {
-  const { app, form, categories, waiting } = await openForm({ pt_c_id: 0 })
+  const { app, tick, waiting } = await openForm({ pt_c_id: 0 })
   expect(await app.answer('确定')).toContain('请手动选择上传分类')
-  await categories.loadForShop(form.shopList[1])
+  await tick(2)
   expect([waiting(), app.isMasked()]).toEqual([[], false])
 })
 

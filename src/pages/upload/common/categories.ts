@@ -1,75 +1,64 @@
 import { createEventHook } from '@vueuse/core'
 import { computed, reactive, shallowReactive } from 'vue'
 import { toRequestError } from '@/common/errors'
-import { showError } from '@/common/feedback'
 import { usePage } from '@/common/mixin'
 import { uploadConverter } from '@/components/zrmrv/upload'
 import { emptyCategoryFields } from '@/components/zrmrv/upload/common/common'
 import { initSkus } from '@/components/zrmrv/upload/common/sku'
 import { addPictureLists, mapToStandardValues } from '@/components/zrmrv/upload/common/spec'
 import { $api } from '@/project/api'
-import { isSameId, type Id } from '@/project/records/common'
-import type { CategoryTemplate, ChosenCategory, UploadShop } from '@/project/records/upload'
+import type { Id } from '@/project/records/common'
+import {
+  shopRefusalText,
+  type CategoryTemplate,
+  type ChosenCategory,
+  type PropertyList,
+  type UploadShop,
+} from '@/project/records/upload'
 import { $user } from '@/project/user'
 import { clearBrand, confirmBrand } from './brands'
 import { useChildren } from './children'
 import type { UploadForm } from './form'
-import {
-  CategoryRefusal,
-  EmptyReply,
-  type CategoryData,
-  type CategorySource,
-  type UploadPlatform,
-} from './platform'
+import { CategoryRefusal, EmptyReply, type CategoryData, type UploadPlatform } from './platform'
 import { checkShops, disableShop, enableShop, usableShops } from './shops'
 
 /** What the page knows of a category. It is kept for the whole visit. */
 interface Category {
   id: Id
-  /** The properties of all shops that have answered, with the rules of the first. */
-  merged?: CategoryData
-  /** The shops that have answered or are being asked. */
-  asked: Set<Id>
+  /** What each shop asks of goods in it. Without `data`, the shop's reply is awaited. */
+  replies: Map<Id, { data?: CategoryData }>
   asksTemplates: boolean
   /** What the screen shows of it. */
   lists: { templates?: CategoryTemplate[]; goodsTitles?: string[] }
 }
 
-/** Nobody waits for this load any more. */
+/** Nobody waits for this reply any more. */
 class Abandoned extends Error {}
 
-/** Adds a further shop's properties, and tells whether that changes the form. */
-function mergeProperties(merged: unknown[], others: unknown[], source: CategorySource): boolean {
-  let changed = false
-  for (const other of others) {
-    const known = merged.find((property) => isSameId(source.keyOf(property), source.keyOf(other)))
-    if (!known) merged.push(other)
-    if (!known || source.reconcile(known, other)) changed = true
-  }
-  return changed
-}
-
-/** Loads the category of the form for its shops, and builds properties, specs and SKUs from it. */
+/**
+ * Makes properties, specs and SKUs from the first shop's category. Further shops add their properties, and only another
+ * category starts the form anew.
+ */
 export function useCategories(form: UploadForm, platform: UploadPlatform) {
   const page = usePage()
-  const converter = uploadConverter(platform.category.converter)
+  const source = platform.category
+  const converter = uploadConverter(source.converter)
   const datas = form.uploadDatas
-  const children = useChildren(form, platform.category)
+  const children = useChildren(form, source)
   const categories = new Map<string, Category>()
   /** Shops that only the present category keeps out. */
   const refused = new Set<UploadShop>()
-  /** One entry for each awaited reply: a shop's, or the size groups. */
-  const awaited = shallowReactive<Category[]>([])
-  /** One entry for each awaited check of a shop's brand and other defaults. */
-  const unconfirmed = shallowReactive<UploadShop[]>([])
+  /** The replies that the form is made of. */
+  const taken = new Set<CategoryData>()
+  /** What else the form waits for: its SKUs, and each shop's brand and other defaults. */
+  const unprepared = shallowReactive(new Set<{ shop?: UploadShop }>())
   const built = createEventHook()
-  let builds = 0
 
   const current = computed((): Category => {
     const id = datas.pt_c_id
     const category = categories.get(String(id)) ?? {
       id,
-      asked: new Set(),
+      replies: shallowReactive(new Map<Id, { data?: CategoryData }>()),
       asksTemplates: false,
       lists: reactive({}),
     }
@@ -77,6 +66,13 @@ export function useCategories(form: UploadForm, platform: UploadPlatform) {
     return category
   })
   const isShown = (category: Category): boolean => page.isOpen && category === current.value
+
+  /** The shops whose replies count: the ticked ones. Until there is a form, the first usable shop can give it. */
+  function sources(): UploadShop[] {
+    const usable = usableShops(form.shopList)
+    const ticked = usable.filter((shop) => shop.checked)
+    return ticked.length > 0 || taken.size > 0 ? ticked : usable.slice(0, 1)
+  }
 
   /** Without templates the goods can be listed all the same, so a failure is not told. */
   async function loadTemplates(category: Category): Promise<void> {
@@ -90,156 +86,171 @@ export function useCategories(form: UploadForm, platform: UploadPlatform) {
     }
   }
 
+  async function prepare(work: Promise<unknown>, shop?: UploadShop): Promise<void> {
+    const entry = { shop }
+    unprepared.add(entry)
+    await work.finally(() => unprepared.delete(entry))
+  }
+
   const shopsToPrepare = (shops: UploadShop[]): UploadShop[] =>
     usableShops(shops).filter((shop) => shop.checked || !platform.preparesTickedShops)
 
-  function initShop(shop: UploadShop): void {
-    unconfirmed.push(shop)
-    void Promise.all([confirmBrand(shop, form, platform), platform.initShop?.(shop, form)]).finally(() =>
-      unconfirmed.splice(unconfirmed.indexOf(shop), 1),
-    )
-  }
+  const initShop = (shop: UploadShop): Promise<void> =>
+    prepare(Promise.all([confirmBrand(shop, form, platform), platform.initShop?.(shop, form)]), shop)
 
-  function buildProperties({ propertys }: CategoryData): void {
-    datas.property_list = converter.createPropertyList(propertys, form.dataItem)
-    datas.brand_property = datas.property_list.brand_property
-    datas.material_quality_property = datas.property_list.material_quality_property
+  const describedGoods = () => ({ ...form.dataItem, goods_sn: datas.goods_sn })
+
+  function setProperties(list: PropertyList): void {
+    datas.property_list = list
+    datas.brand_property = list.brand_property
+    datas.material_quality_property = list.material_quality_property
     children.load()
   }
 
   async function buildGrid({ rules }: CategoryData): Promise<void> {
-    const turn = builds
+    const { property_list } = datas
     const specs = converter.createCategorySpecs(rules, form.dataItem)
     const strict = specs.filter((spec) => !spec.support_diy)
     const sizeGroups = strict.length > 0 ? await $user.loadSizeGroups().catch(() => []) : []
-    if (turn !== builds) return
+    // Another category was chosen.
+    if (property_list !== datas.property_list) return
     for (const spec of strict) mapToStandardValues(spec, sizeGroups)
     if (platform.specPictureLists) addPictureLists(specs, datas.goods_images)
     datas.spec_list = specs
     initSkus({ datas, goods: form.dataItem, rules: form.uploadRules })
   }
 
-  /** Replaces what the user had entered. A step that fails costs no other. */
-  function build(category: Category, data: CategoryData): void {
-    async function step(failure: string, run: () => unknown): Promise<void> {
-      try {
-        await run()
-      } catch (error) {
-        console.error(failure, error)
-      }
+  /** One that fails costs no other. */
+  async function step(failure: string, run: () => unknown): Promise<void> {
+    try {
+      await run()
+    } catch (error) {
+      console.error(failure, error)
     }
+  }
 
-    builds++
+  function start(data: CategoryData): void {
     page.hideLoading()
-    void loadTemplates(category)
+    void loadTemplates(current.value)
     Object.assign(form.uploadRules, data.rules)
-    void step('初始化分类属性值失败！', () => buildProperties(data))
-    shopsToPrepare(form.shopList).forEach(initShop)
-    awaited.push(category)
-    void step('初始化销售属性失败', () => buildGrid(data)).then(() =>
-      awaited.splice(awaited.indexOf(category), 1),
+    void step('初始化分类属性值失败！', () =>
+      setProperties(converter.createPropertyList(data.propertys, describedGoods())),
     )
+    for (const shop of shopsToPrepare(form.shopList)) void initShop(shop)
+    void prepare(step('初始化销售属性失败', () => buildGrid(data)))
     void step('初始化服务内容失败', () => platform.initService?.(form))
     void built.trigger()
   }
 
-  function mask(category: Category): void {
-    if (!category.merged) page.showLoading('加载分类数据。。')
+  /** What has been entered stays. */
+  function merge(data: CategoryData): void {
+    void step('初始化分类属性值失败！', () => {
+      converter.mergeProperties(datas.property_list, data.propertys, describedGoods(), source.prevails)
+      setProperties(datas.property_list)
+    })
+    if (!source.laterRules) return
+    Object.assign(form.uploadRules, source.laterRules(data.rules))
+    platform.initService?.(form)
   }
 
-  async function attempt<Reply>(
-    category: Category,
-    question: string,
-    send: () => Promise<Reply>,
-  ): Promise<Reply> {
-    let dialog = { content: question, confirmText: '重新加载' }
-    try {
-      return await send()
-    } catch (thrown) {
-      if (thrown instanceof CategoryRefusal) throw thrown
-      if (thrown instanceof EmptyReply) dialog = { content: thrown.message, confirmText: '重新获取' }
+  /** Brings the form up to the shops that are ticked now, and asks those that have not been asked. */
+  function update(): void {
+    const category = current.value
+    if (!category.id || !page.isOpen) return
+    for (const shop of sources()) {
+      const reply = category.replies.get(shop.id)
+      if (!reply) void ask(category, shop)
+      if (!reply?.data || taken.has(reply.data)) continue
+      taken.add(reply.data)
+      if (taken.size === 1) start(reply.data)
+      else merge(reply.data)
     }
-    if (!isShown(category)) throw new Abandoned()
+    if (taken.size > 0) return
+    if (sources().length > 0) page.showLoading('加载分类数据。。')
+    else page.hideLoading()
+  }
+
+  async function ask(category: Category, shop: UploadShop): Promise<void> {
+    const reply = shallowReactive<{ data?: CategoryData }>({})
+    category.replies.set(shop.id, reply)
+    // After a change of brand the shop is asked again.
+    const isAwaited = () =>
+      isShown(category) && category.replies.get(shop.id) === reply && sources().includes(shop)
+
+    /** A shop whose call fails twice is left out, since asking on and on would cost the user his form. */
+    async function attempt<Reply>(question: string, send: () => Promise<Reply>): Promise<Reply> {
+      try {
+        return await send()
+      } catch (thrown) {
+        if (thrown instanceof CategoryRefusal) throw thrown
+        const dialog =
+          thrown instanceof EmptyReply
+            ? { content: thrown.message, confirmText: '重新获取' }
+            : { content: question, confirmText: '重新加载' }
+        if (!isAwaited() || !(await isToBeRepeated(dialog, shop)) || !isAwaited()) throw new Abandoned()
+        update()
+        return send()
+      }
+    }
+
+    try {
+      const { id: cate_id } = category
+      reply.data = await source.load({ shop, cate_id, path: datas.path, goods: form.dataItem, attempt })
+    } catch (thrown) {
+      const tells = isAwaited() && !(thrown instanceof Abandoned)
+      if (category.replies.get(shop.id) === reply) category.replies.delete(shop.id)
+      if (tells) await leaveOut(shop, thrown)
+    }
+    if (isShown(category)) update()
+  }
+
+  /** Who declines goes back to his form without the shop, or leaves the page while there is no form. */
+  async function isToBeRepeated(
+    dialog: { content: string; confirmText: string },
+    shop: UploadShop,
+  ): Promise<boolean> {
     page.hideLoading()
     const answer = await page.confirm({ title: '提示', cancelText: '返回', ...dialog })
-    if (answer !== 'confirm') page.close()
-    if (answer !== 'confirm' || !isShown(category)) throw new Abandoned()
-    mask(category)
-    return attempt(category, question, send)
+    if (answer === 'confirm') return true
+    if (taken.size > 0) shop.checked = false
+    else page.close()
+    return false
   }
 
-  async function tellFailure(shop: UploadShop, thrown: unknown): Promise<void> {
-    if (!(thrown instanceof CategoryRefusal)) return showError(toRequestError(thrown).msg)
-    if (thrown.to === 'shop') {
-      refused.add(shop)
-      return disableShop(shop, thrown.message)
+  async function leaveOut(shop: UploadShop, thrown: unknown): Promise<void> {
+    if (thrown instanceof CategoryRefusal && thrown.to === 'all' && taken.size === 0) {
+      page.hideLoading()
+      await page.alert({ title: '提示', content: thrown.message, confirmText: '返回' })
+      return page.close()
     }
-    await page.alert({ title: '提示', content: thrown.message, confirmText: '返回' })
-    page.close()
-  }
-
-  async function loadForShop(shop: UploadShop): Promise<void> {
-    const category = current.value
-    if (!category.id || category.asked.has(shop.id)) return
-    category.asked.add(shop.id)
-    awaited.push(category)
-    try {
-      const data = await platform.category.load({
-        shop,
-        cate_id: category.id,
-        path: datas.path,
-        goods: form.dataItem,
-        attempt: (question, send) => attempt(category, question, send),
-      })
-      const changed =
-        !category.merged || mergeProperties(category.merged.propertys, data.propertys, platform.category)
-      category.merged ??= data
-      const laterRules = platform.category.laterRules?.(data.rules)
-      Object.assign(category.merged.rules, laterRules)
-      if (isShown(category)) Object.assign(form.uploadRules, laterRules)
-      if (changed && isShown(category)) build(category, category.merged)
-    } catch (thrown) {
-      category.asked.delete(shop.id)
-      if (thrown instanceof Abandoned || !isShown(category)) return
-      if (category.asked.size === 0) page.hideLoading()
-      await tellFailure(shop, thrown)
-    } finally {
-      awaited.splice(awaited.indexOf(category), 1)
-    }
+    refused.add(shop)
+    if (thrown instanceof CategoryRefusal) disableShop(shop, thrown.message)
+    else disableShop(shop, shopRefusalText(thrown instanceof EmptyReply ? '' : toRequestError(thrown).msg))
   }
 
   /** The user has ticked this shop. */
   function addShop(shop: UploadShop): void {
+    const isBuilt = taken.size > 0
     // It asks with the brand that it came with, as the shops ticked from the start do.
-    void loadForShop(shop)
-    if (platform.preparesTickedShops && current.value.merged) initShop(shop)
+    update()
+    if (platform.preparesTickedShops && isBuilt) void initShop(shop)
     platform.tickShop?.(shop)
   }
 
-  /** A shop that has not been asked yet will be, with its new brand, when it is ticked. */
+  /** The shop's brand has changed, and its properties may depend on that. */
   function reloadForShop(shop: UploadShop): void {
-    if (current.value.asked.delete(shop.id)) void loadForShop(shop)
+    current.value.replies.delete(shop.id)
+    update()
   }
 
-  /** For the ticked shops, else for the first that is usable. */
   function load(): void {
-    const category = current.value
-    if (!category.id) {
-      void page.alert({
-        title: '提示',
-        content: '非常抱歉，当前未检测商品到对应平台分类，请手动选择上传分类！',
-      })
-      return
-    }
-    if (category.merged) build(category, category.merged)
-    const usable = usableShops(form.shopList)
-    const ticked = usable.filter((shop) => shop.checked)
-    if (usable.length > 0) mask(category)
-    for (const shop of ticked.length > 0 ? ticked : usable.slice(0, 1)) void loadForShop(shop)
+    if (current.value.id) return update()
+    const content = '非常抱歉，当前未检测商品到对应平台分类，请手动选择上传分类！'
+    void page.alert({ title: '提示', content })
   }
 
   function change({ id, path, ids }: ChosenCategory): void {
-    builds++
+    taken.clear()
     Object.assign(datas, emptyCategoryFields(), { pt_c_id: id, path, pt_c_id_path: ids })
     platform.leaveCategory?.(form)
     refused.forEach(enableShop)
@@ -257,22 +268,25 @@ export function useCategories(form: UploadForm, platform: UploadPlatform) {
     const unusable = form.shopList.filter((shop) => shop.disable)
     await checkShops(form.shopList, platform)
     refused.clear()
-    if (current.value.merged) shopsToPrepare(unusable).forEach(initShop)
+    if (taken.size > 0) for (const shop of shopsToPrepare(unusable)) void initShop(shop)
   }
 
   return {
     lists: computed(() => current.value.lists),
-    /** A reply may still rebuild the form, or change a ticked shop's brand. */
-    isLoading: computed(
-      () =>
-        awaited.includes(current.value) ||
-        children.isLoading.value ||
-        unconfirmed.some((shop) => shop.checked),
-    ),
-    /** Tells each time that the form has been built from a category. */
+    /** A reply may still add to the form, or change a ticked shop's brand. */
+    isLoading: computed(() => {
+      const { replies } = current.value
+      const isAsked = ({ id }: UploadShop) => replies.has(id) && !replies.get(id)?.data
+      return (
+        form.shopList.some((shop) => shop.checked && isAsked(shop)) ||
+        [...unprepared].some(({ shop }) => !shop || shop.checked) ||
+        children.isLoading.value
+      )
+    }),
+    /** Tells each time that a category has started the form anew. */
     onBuilt: built.on,
     load,
-    loadForShop,
+    update,
     addShop,
     reloadForShop,
     loadChildren: children.load,

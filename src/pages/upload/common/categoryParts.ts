@@ -16,7 +16,7 @@ export const PROPERTIES_FAILED = '平台分类属性加载失败，是否重新�
 /** Where one reply brings all, the lack of its data is a failure like any other. */
 export async function dataOf<Data>(reply: Promise<{ data?: Data }>): Promise<Data> {
   const { data } = await reply
-  if (!data) throw requestError(PROPERTIES_FAILED)
+  if (!data) throw requestError('平台未返回分类属性！')
   return data
 }
 

@@ -56,30 +56,31 @@ async function open(code: Code, ...replies: unknown[]) {
 }
 
 describe.each(['sph', 'xhs', 'ks'] as const)('%s', (code) => {
-  test.each<[string, Row, number, boolean]>([
-    ['the same property leaves the form', [1, 0], 1, true],
-    ['another property joins it', [2, 0], 2, false],
-    ['another kind builds it anew', [1, 1], 1, false],
-  ])('%s', async (_case, row, total, stays) => {
+  test.each<[string, Row, number]>([
+    ['the same property changes nothing', [1, 0], 1],
+    ['another property joins the form', [2, 0], 2],
+    ['another kind changes nothing', [1, 1], 1],
+  ])('%s', async (_case, row, total) => {
     const { reply } = platforms[code]
     const app = await open(code, reply([[1, 0]]), reply([row]))
     const price = /请输入..价/
     await app.type(price, '99')
     await app.tap('店1')
     expect(app.text()).toContain(`必填 0 / ${total}`)
-    expect((await app.field(price)).value === '99').toBe(stays)
+    expect((await app.field(price)).value).toBe('99')
   })
 })
 
-test("Kuaishou's services are the latest that a shop has named, from the next building on", async () => {
+test("Kuaishou's services are the latest that a shop has named", async () => {
   const app = await open(
     'ks',
     ksReply([[1, 0]], { refundRuleList: [1], allergyRefund: 1 }),
     ksReply([[1, 0]], { refundRuleList: [13], brokenRefund: 1 }),
     ksReply([[2, 0]]),
   )
-  await app.tap('店1')
   expect(app.text()).toMatch(/七天无理由\s*支持.*服务承诺\s*过敏包退/s)
-  await app.tap('店2')
-  expect(app.text()).toMatch(/七天无理由\s*不可退.*服务承诺\s*破损包退/s)
+  for (const shop of ['店1', '店2']) {
+    await app.tap(shop)
+    expect(app.text()).toMatch(/七天无理由\s*不可退.*服务承诺\s*破损包退/s)
+  }
 })

@@ -7,6 +7,7 @@ import {
   profitFormula,
 } from '@/components/zrmrv/upload/common/common'
 import { $api } from '@/project/api'
+import { isSameId } from '@/project/records/common'
 import type { SourceGoods, UploadConfig, UploadShop } from '@/project/records/upload'
 import type { UploadForm } from './form'
 import type { UploadPlatform } from './platform'
@@ -34,10 +35,13 @@ function createForm(
     between_price: dataItem.between_price,
   })
   for (const shop of shopList) shop.goods_title = goods.title
+  const uploadDatas = createGoodsUploadDatas(dataItem, uploadRules)
+  const { pt_c_id, pt_c_id_path } = uploadDatas
+  if (platform.sendsCategoryPath && !isSameId(pt_c_id_path.at(-1), pt_c_id)) uploadDatas.pt_c_id = 0
   return {
     ...source,
     dataItem,
-    uploadDatas: createGoodsUploadDatas(dataItem, uploadRules),
+    uploadDatas,
     uploadRules,
     shopList,
     serviceDatas: platform.createService(),

@@ -1,4 +1,4 @@
-import type { PlatformConverter } from '@/components/zrmrv/upload'
+import type { PlatformConverter, Prevails } from '@/components/zrmrv/upload'
 import type { Id } from '@/project/records/common'
 import type { Brand, PropertyItem, UploadGoodsItem, UploadRules, UploadShop } from '@/project/records/upload'
 import type { UploadForm } from './form'
@@ -39,11 +39,8 @@ export class EmptyReply extends Error {}
 export interface CategorySource<Property = unknown, Rules = CategoryRules> {
   converter: PlatformConverter<Property, Rules>
   load(request: CategoryRequest): Promise<CategoryData<Property, Rules>>
-  /** What tells that two shops mean the same property. */
-  keyOf(property: Property): Id
-  /** A further shop has this property too. True: it differs, and the form is built anew; `merged` may be changed. */
-  reconcile(merged: Property, other: Property): boolean
-  /** What of a later reply's rules replaces the first one's. The form is not built anew for it. */
+  prevails?: Prevails
+  /** What of a further shop's rules replaces the first one's. */
   laterRules?(rules: Rules): Partial<Rules>
   /** A shop's properties are loaded again when its brand is changed. */
   dependsOnBrand?: boolean
@@ -79,6 +76,8 @@ export interface UploadPlatform<Form extends UploadForm = UploadForm> {
   skuPrices?: { skuPriceText: string; discount: boolean }
   /** A spec value has several pictures (JD). */
   specPictureLists?: boolean
+  /** The product names all levels of its category, so goods that come without them have none. */
+  sendsCategoryPath?: boolean
   /** Asked for with the category tree, where the platform has several. */
   treeVersion?: number
   category: CategorySource
@@ -89,8 +88,9 @@ export interface UploadPlatform<Form extends UploadForm = UploadForm> {
   createShop(shop: UploadShop): ShopOf<Form>
   /** What else must be known of a shop before it counts as usable. */
   loadShopRule?(shop: ShopOf<Form>): Promise<void>
-  /** Each time the form is built from a category: for every usable shop (the upload waits), and for the services. */
+  /** For every usable shop, when a category has started the form. The upload waits for it. */
   initShop?(shop: ShopOf<Form>, form: Form): void | Promise<void>
+  /** The rules of the category have come, or `laterRules` have replaced some. */
   initService?(form: Form): void
   /** Another category was chosen, whose data may be long in coming. */
   leaveCategory?(form: Form): void

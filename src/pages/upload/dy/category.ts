@@ -1,20 +1,16 @@
 import { dyConverter } from '@/components/zrmrv/upload/dy'
 import { $api } from '@/project/api'
-import { DY_MATERIALS, type DyProperty } from '@/project/records/douyin'
+import type { DyProperty } from '@/project/records/douyin'
+import { propertyKind } from '@/project/records/upload'
 import { loadProperties, loadRules } from '../common/categoryParts'
 import type { CategorySource } from '../common/platform'
 import type { DyCategoryRules } from './service'
 
 export const dyCategory: CategorySource<DyProperty, DyCategoryRules> = {
   converter: dyConverter,
-  keyOf: (property) => property.property_id,
-
   /** Where one shop asks for materials with their shares, all get them so. */
-  reconcile(merged, { type, measure_templates }) {
-    if (merged.type === type) return false
-    if (type === DY_MATERIALS) Object.assign(merged, { type, measure_templates })
-    return true
-  },
+  prevails: (other, known) =>
+    other.property_type === propertyKind.materials && known.property_type !== propertyKind.materials,
 
   async load(request) {
     const params = { shop_id: request.shop.id, cate_id: request.cate_id }

@@ -112,9 +112,10 @@ export function usePrediction(): (form: DyForm) => Promise<ChosenCategory | unde
     }
     if (!isWanted() || isRecommended(form)) return undefined
 
-    return open<ChosenCategory>(
+    const chosen = await open<ChosenCategory>(
       () => import('./components/CategoryRecommendPopup.vue'),
       (answer) => ({ own: { id, path, ids }, categorys: form.prediction?.categories, onChange: answer }),
     )
+    return isSameId(chosen?.id, id) ? undefined : chosen
   }
 }

@@ -22,8 +22,6 @@ export const categoryRules = (saleAttributes: JdSaleAttribute[]): JdCategoryRule
 
 export const jdCategory: CategorySource<JdAttribute, JdCategoryRules> = {
   converter: jdConverter,
-  keyOf: (property) => property.id,
-  reconcile: (merged, other) => merged.inputType !== other.inputType,
 
   async load(request) {
     const params = { shop_id: request.shop.id, cate_id: request.cate_id }

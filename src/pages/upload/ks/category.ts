@@ -8,8 +8,6 @@ import { customSpecs } from './specNames'
 
 export const ksCategory: CategorySource<KsProperty, KsCategoryRules> = {
   converter: ksConverter,
-  keyOf: (property) => property.propId,
-  reconcile: (merged, other) => merged.propInputType !== other.propInputType,
   laterRules: ({ service_rule }) => (service_rule ? { service_rule } : {}),
 
   async load({ shop, cate_id, attempt }) {

@@ -60,8 +60,6 @@ async function loadCustomSpecs({
 
 export const pddCategory: CategorySource<PddProperty, PddCategoryRules> = {
   converter: pddConverter,
-  keyOf: (property) => property.ref_pid,
-  reconcile: (merged, other) => merged.property_value_type !== other.property_value_type,
 
   async load(request) {
     const { goods_properties_rule: rule, two_pieces_discount_rule: discount } = await loadRule(request)

@@ -11,8 +11,6 @@ import { createService, returnsOption, type SphCategoryRules, type SphForm } fro
 
 const category: CategorySource<SphAttribute, SphCategoryRules> = {
   converter: sphConverter,
-  keyOf: (attribute) => attribute.id,
-  reconcile: (merged, other) => merged.type_v2 !== other.type_v2,
   laterRules: ({ service_rule }) => ({ service_rule }),
 
   async load({ shop, cate_id, attempt }) {
@@ -39,6 +37,7 @@ export const sphPlatform: UploadPlatform<SphForm> = {
   pictureHints: hintsFor5M,
   searchesBrands: false,
   preparesTickedShops: true,
+  sendsCategoryPath: true,
   category,
 
   createRules: () => ({

@@ -119,6 +119,16 @@ test('a shop that is ticked later gets its brand at once, and the form stays', a
   expect(await listGoods(app)).toMatchObject([{ shop_id: 122, up_data: { brand_id: 46002 } }])
 })
 
+test.each([[[]], [[1, 9]]])(
+  'goods whose category comes with the levels %j have none',
+  async (pt_c_id_path) => {
+    givenGoods({ pt_c_id_path })
+    const app = await open()
+    expect(await app.answer('确定')).toContain('请手动选择上传分类')
+    expect(app.sent(CATEGORY)).toEqual([])
+  },
+)
+
 test('a reply without data is a failure, not a category without attributes', async () => {
   server.reply(CATEGORY, null)
   const app = await open()

@@ -4,6 +4,7 @@ import { $api } from '@/project/api'
 import type { Id } from '@/project/records/common'
 import { fieldOf, type TbField } from '@/project/records/taobao'
 import { propertyKind, shopRefusalText } from '@/project/records/upload'
+import { PROPERTIES_FAILED } from '../common/categoryParts'
 import { CategoryRefusal, EmptyReply, type CategoryRequest, type CategorySource } from '../common/platform'
 import { readSchema, takeShopCategories } from './schema'
 import type { SchemaRules, TbCategoryRules, TbShop } from './service'
@@ -38,27 +39,14 @@ async function askProperties({ shop, cate_id }: Request) {
   return { propertys: properties.fields, auth_ccc_code_rule: papers.length > 0 ? { is_required } : undefined }
 }
 
-/** A refused shop tends to fail here for good. Asking on and on would leave no way out but to give up the form. */
-function loadProperties(request: Request, rules: Promise<SchemaRules>) {
-  let failures = 0
-  return request.attempt('平台分类属性加载失败，是否重新加载？', () =>
-    askProperties(request).catch(async (thrown) => {
-      if (++failures > 1) await rules
-      throw thrown
-    }),
-  )
-}
-
 export const tbCategory: CategorySource<TbField, TbCategoryRules> = {
   converter: tbConverter,
-  keyOf: (property) => property.id,
-  reconcile: (merged, other) => merged.type !== other.type,
   dependsOnBrand: true,
 
   async load(request: Request) {
     const schema = loadRules(request)
-    const properties = loadProperties(request, schema)
-    // A refusal waits for the other call: its dialog may be open, and would bring back a mask that nobody ends.
+    const properties = request.attempt(PROPERTIES_FAILED, () => askProperties(request))
+    // A refusal waits for the other call, whose dialog may be open.
     const [rules, { propertys, auth_ccc_code_rule }] = await Promise.all([schema, properties]).finally(
       () => properties,
     )

@@ -13,8 +13,6 @@ import { createService, type XhsForm } from './service'
 
 const category: CategorySource<XhsAttribute, Pick<UploadRules, 'product_spec_rule'>> = {
   converter: xhsConverter,
-  keyOf: (attribute) => attribute.id,
-  reconcile: (merged, other) => merged.inputType !== other.inputType,
 
   async load(request) {
     const params = { shop_id: request.shop.id, cate_id: request.cate_id }

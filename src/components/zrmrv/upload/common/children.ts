@@ -1,7 +1,7 @@
 /** Properties that join the form after it was built. */
-import { isSameId, type Id } from '@/project/records/common'
+import type { Id } from '@/project/records/common'
 import { isChild, type PropertyItem, type PropertyList } from '@/project/records/upload'
-import { conditionOn } from './property'
+import { conditionOn, findProperty } from './property'
 
 function showUnder(child: PropertyItem, parent: PropertyItem, values: Id[]): void {
   const condition = conditionOn(parent, child)
@@ -22,7 +22,7 @@ export function addChildren(
 ): PropertyItem[] {
   const before = properties.children_list.length
   for (const child of children) {
-    const known = properties.list.find(({ property_id }) => isSameId(property_id, child.property_id))
+    const known = findProperty(properties, child)
     if (known) {
       if (known !== parent && isChild(known)) showUnder(known, parent, values)
       continue

@@ -7,7 +7,7 @@ import {
   type PropertyList,
 } from '@/project/records/upload'
 import { aGoods } from '../testRecords'
-import { matchCategroyProperties } from './matching'
+import { addProperties, followGoodsNumber, matchCategroyProperties } from './matching'
 import { changeCategroyPropertyValue, createProperty } from './property'
 import { createCategoryTemplate, useCategoryTemplate } from './template'
 
@@ -137,6 +137,29 @@ describe('dependent properties', () => {
     expect([lining.show, lining.condition_values.length]).toEqual([true, 2])
   })
 
+  test.each([
+    [{ 面料: '毛', 厚薄: '厚' }, ['内衬=绒']],
+    [{ 面料: '毛', 厚薄: '薄' }, []],
+    [{ 面料: '棉', 厚薄: '厚' }, []],
+  ])('with two parents are shown from the start only while both allow it: %j', (attributes, shown) => {
+    const lining = property(single, '内衬', ['绒'], {
+      ...under(['面料', '毛'], ['厚薄', '厚']),
+      property_required: true,
+    })
+    const properties = match([lining, ...family()], attributes)
+    expect(form(properties).filter((text) => text.startsWith('内衬'))).toEqual(shown)
+    expect(properties.require_total).toBe(3 + shown.length)
+  })
+
+  test('that their platform requires stay required below an optional parent', () => {
+    const warmth = property(single, '充绒量', ['90%'], { ...under(['厚薄', '厚']), property_required: true })
+    const properties = match([warmth, ...family()], { 厚薄: '薄' })
+    expect([form(properties).includes('充绒量=90%'), properties.require_total]).toEqual([false, 2])
+    choose(properties, '厚薄', '厚')
+    expect(properties.required_list.filter(({ show }) => show)).toContain(warmth)
+    expect(properties.require_total).toBe(3)
+  })
+
   test('find their parents whether ids are numbers or texts', () => {
     const parent = property(single, '父', [], {
       property_id: 5,
@@ -165,6 +188,51 @@ describe('dependent properties', () => {
     const ticked = properties.list.flatMap((one) => one.property_values.filter(({ isSelect }) => isSelect))
     expect(ticked.map(({ name }) => name)).toEqual(['扣', '棉', '涤纶'])
   })
+})
+
+describe('a further list of properties', () => {
+  const colours = ['红', '蓝']
+
+  test('adds what is missing, and keeps the others with what was entered', () => {
+    const goods = aGoods({ attr: [{ attr_name: '颜色', value: '红' }] })
+    const properties = matchCategroyProperties(goods, [
+      property(single, '颜色', colours),
+      property(text, '风格', [], { property_required: true }),
+    ])
+    const before = [...properties.list]
+    choose(properties, '颜色', '蓝')
+    addProperties(
+      properties,
+      [
+        property(text, '色号', [], under(['颜色', '蓝'])),
+        property(single, '颜色', colours, { has_children: true }),
+        property(single, '主颜色', colours),
+        property(single, '品牌'),
+      ],
+      goods,
+    )
+    expect(form(properties)).toEqual(['风格=', '颜色=蓝', '色号=', '主颜色='])
+    expect(properties.list.filter((one) => before.includes(one))).toEqual(before)
+    expect(properties.brand_property?.property_name).toBe('品牌')
+    choose(properties, '颜色', '红')
+    expect(form(properties)).not.toContain('色号=')
+  })
+})
+
+test.each<[PropertyKind, string[]]>([
+  [text, []],
+  [single, ['B1']],
+])('the property 货号 (%i) follows the goods number until it has another value', (kind, values) => {
+  const properties = match([property(kind, '货号', values, { property_required: true })])
+  const names = () => properties.list[0].property_values.map(({ name }) => name)
+  followGoodsNumber(properties, 'A12', 'A1')
+  followGoodsNumber(properties, 'A1', '')
+  expect([form(properties), properties.require_count]).toEqual([['货号='], 0])
+  followGoodsNumber(properties, '', 'B7')
+  expect([form(properties), properties.require_count]).toEqual([['货号=B7'], 1])
+  expect(names()).toEqual(kind === single ? ['B7', 'B1'] : [])
+  followGoodsNumber(properties, 'B2', 'B3')
+  expect(form(properties)).toEqual(['货号=B7'])
 })
 
 test('a template that another client has stored names its materials in records', () => {

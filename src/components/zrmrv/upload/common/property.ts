@@ -61,6 +61,11 @@ export function calculateCategroyProperty(properties: PropertyList, counts = isF
   properties.require_count = shown.filter(counts).length
 }
 
+export const findProperty = (
+  { list }: PropertyList,
+  { property_id }: Pick<PropertyItem, 'property_id'>,
+): PropertyItem | undefined => list.find((one) => isSameId(one.property_id, property_id))
+
 export const conditionOn = (parent: PropertyItem, child: PropertyItem): ShowCondition | undefined =>
   child.show_condition.find((condition) => isSameId(condition.parent_property_id, parent.property_id))
 
@@ -87,12 +92,14 @@ export function chosenIds({ property_value: value }: PropertyItem): Id[] {
 const overlap = (ids: Id[], others: Id[]): boolean =>
   ids.some((id) => others.some((other) => isSameId(id, other)))
 
-/** Shows or hides a child by the values of these parents, and narrows its values to those they allow. */
+/** Shows a child if all its conditions on these parents hold, and narrows its values to those they allow. */
 export function showByParents(child: PropertyItem, parents: PropertyItem[]): void {
-  child.show = parents.every(
-    (parent) =>
-      parent.show && overlap(conditionOn(parent, child)?.parent_property_value ?? [], chosenIds(parent)),
-  )
+  child.show =
+    parents.length > 0 &&
+    parents.every(
+      (parent) =>
+        parent.show && overlap(conditionOn(parent, child)?.parent_property_value ?? [], chosenIds(parent)),
+    )
   if (!child.show) return
   const chosen = parents.flatMap(chosenIds)
   child.condition_values = child.property_values.filter(

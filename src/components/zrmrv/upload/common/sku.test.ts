@@ -15,7 +15,7 @@ import {
 } from './sku'
 import { addPictureLists, mapToStandardValues, matchSpacValue } from './spec'
 
-const sizeGroups = [{ children: [{ title: '170' }] }, { children: [{ title: 'l' }, { title: 'xl' }] }]
+const sizeGroups = [{ children: [{ title: '170' }] }, { children: [{ title: 'm' }, { title: 'xl' }] }]
 const standardSizes = {
   support_diy: false,
   property_values: ['M', 'L', 'XL'].map((name) => ({ name, value: name })),
@@ -115,13 +115,19 @@ test.each([
 })
 
 test.each([
-  [['XL码', 'M号', '均码'], sizeGroups, 'XL,M,均码'],
-  [['L', 'XL码', 'XL加长'], sizeGroups, 'L,XL,XL加长'],
-  [['XL码', 'XL'], sizeGroups, 'XL码,XL'],
-  [['XL码', 'M号'], [], 'XL码,M'],
-])('%j are renamed to standard values', (values, groups, renamed) => {
-  const spec = aSpec('尺码', values, standardSizes)
-  mapToStandardValues(spec, groups)
+  ['M L XL', ['XL码', 'M号', '均码'], 'XL,M,均码'],
+  ['M L XL', ['L', 'XL码', 'XL加长'], 'L,XL,XL加长'],
+  ['M L XL', ['XL码', 'XL'], 'XL码,XL'],
+  ['L XL 2XL 3XL', ['XXL', 'xxxl码', 'L(120斤)'], '2XL,3XL,L'],
+  ['L XXL', ['2XL'], 'XXL'],
+  ['M L XL', ['XXL', 'XL2', 'S'], 'XXL,XL2,S'],
+  ['36 37', ['36.5', '137', '37码'], '36.5,137,37'],
+  ['160 M L', ['160/84A(M)'], 'M'],
+  ['红色 蓝色', ['深红色A款', '蓝色'], '红色,蓝色'],
+])('of the standard values %s, %j are sold as %s', (standard, values, renamed) => {
+  const property_values = standard.split(' ').map((name) => ({ name, value: name }))
+  const spec = aSpec('尺码', values, { support_diy: false, property_values })
+  mapToStandardValues(spec, sizeGroups)
   expect(texts([spec])).toEqual([renamed])
 })
 
@@ -161,9 +167,53 @@ test('edits outlast a new value, but not the removal of a spec', () => {
   updateGoodsSkuImage(grid.datas, { ...colours.list[0], image: 'new.jpg' })
   expect(grid.datas.sku_list.map(({ image }) => image)).toEqual(['new.jpg', '蓝.jpg', ''])
 
-  grid.datas.spec_list.shift()
-  updateSkuListBySpecs(grid)
+  updateSkuListBySpecs(grid, grid.datas.spec_list.shift()!)
   expect(rows(grid)).toEqual(['M 35 60.5 100 云裳#M'])
+})
+
+test('what is sold out stays so when a spec is removed, or a value is added again', () => {
+  const grid = build([aSpec('颜色', []), aSpec('尺码', []), aSpec('款式', [])], {
+    spec: [aSourceSpec('颜色', ['红', '蓝']), aSourceSpec('尺码', ['M', 'L']), aSourceSpec('款式', ['长'])],
+    sku_list: [
+      aSourceSku('红_M_长', 30),
+      aSourceSku('红_L_长', 30, { store_count: 0 }),
+      aSourceSku('蓝_M_长', 30),
+      aSourceSku('蓝_L_长', 30, { store_count: 0 }),
+    ],
+  })
+  const stock = () => grid.datas.sku_list.map((sku) => `${sku.key_name} ${sku.store_count}`)
+  updateSkuListBySpecs(grid, grid.datas.spec_list.pop()!)
+  expect(stock()).toEqual(['红_M 100', '红_L 0', '蓝_M 100', '蓝_L 0'])
+  updateSkuListBySpecs(grid, grid.datas.spec_list.shift()!)
+  expect(stock()).toEqual(['M 100', 'L 0'])
+
+  const [sizes] = grid.datas.spec_list
+  const large = sizes.list.pop()!
+  updateSkuListBySpecValue(grid)
+  sizes.list.push({ value: large.value, value_id: 0, image: '' })
+  updateSkuListBySpecValue(grid)
+  expect(stock()).toEqual(['M 100', 'L 0'])
+})
+
+test('a spec that is removed before it had a value changes no SKU, whatever was changed meanwhile', () => {
+  const grid = colourAndSize()
+  grid.datas.sku_list[0].sku_price = '88'
+  grid.datas.spec_list.push(aSpec('款式', []))
+  grid.datas.spec_list[1].list.pop()
+  updateSkuListBySpecValue(grid)
+  updateSkuListBySpecs(grid, grid.datas.spec_list.pop()!)
+  expect(rows(grid)).toEqual(['红_M 30 88 100 code:红_M', '蓝_M 32 57.2 0 code:蓝_M'])
+})
+
+test('a typed reference price stays until the price range changes', () => {
+  const { datas, rules } = colourAndSize()
+  datas.sold_price = '199'
+  Object.assign(datas.sku_list[0], { sku_code: 'A', store_count: 5 })
+  statisticsSkuInfo(datas, rules)
+  expect(datas).toMatchObject({ sold_price: '199', store_count: 205 })
+  datas.sku_list[0].sku_price = 70
+  statisticsSkuInfo(datas, rules)
+  expect(datas.sold_price).toBe(105)
 })
 
 test.each([

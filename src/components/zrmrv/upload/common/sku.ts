@@ -59,19 +59,33 @@ const keyInGoods = (values: SpecValue[]): string =>
 
 const withoutBlanks = (keyName: string): string => keyName.replace(/\s/g, '')
 
-/** The same for a combination in any order and with any blanks. */
-const sortKeyName = (keyName: string): string => withoutBlanks(keyName).split('_').sort().join('#')
+const partsOf = (keyName: string): string[] => withoutBlanks(keyName).split('_')
 
-/** The goods' own order is tried first: where two specs share their values, "M_L" is not "L_M". */
-function sourceFinder(goods: SourceGoods): (values: SpecValue[]) => SourceSku | undefined {
+/** The same for a combination in any order and with any blanks. */
+const sortKeyName = (keyName: string): string => partsOf(keyName).sort().join('#')
+
+/** Finds combinations of spec values among the SKUs of the goods. */
+function createLookup(goods: SourceGoods) {
   // Of two with one key, the first counts.
   const skusBy = (keyOf: (keyName: string) => string) =>
     new Map(goods.sku_list.map((sku) => [keyOf(sku.key_name), sku] as const).reverse())
   const inOrder = skusBy(withoutBlanks)
   const inAnyOrder = skusBy(sortKeyName)
-  return (values) => {
-    const key = keyInGoods(values)
-    return inOrder.get(withoutBlanks(key)) ?? inAnyOrder.get(sortKeyName(key))
+  const inStock = goods.sku_list.filter((sku) => sku.store_count).map((sku) => partsOf(sku.key_name))
+  const soldOut = goods.sku_list.filter((sku) => !sku.store_count).map((sku) => partsOf(sku.key_name))
+
+  return {
+    /** The goods' own order is tried first: where two specs share their values, "M_L" is not "L_M". */
+    find(values: SpecValue[]): SourceSku | undefined {
+      const key = keyInGoods(values)
+      return inOrder.get(withoutBlanks(key)) ?? inAnyOrder.get(sortKeyName(key))
+    },
+    /** Also for some of a SKU's values: whether all SKUs that have them are sold out. */
+    isSoldOut(values: SpecValue[]): boolean {
+      const wanted = partsOf(keyInGoods(values))
+      const hasAll = (parts: string[]) => wanted.every((part) => parts.includes(part))
+      return soldOut.some(hasAll) && !inStock.some(hasAll)
+    },
   }
 }
 
@@ -87,7 +101,12 @@ export const skuSpecs = (specs: UploadSpec[], values: { value: string }[]): SkuS
   }))
 
 /** A combination that the goods lack gets their highest price. */
-function createSku({ datas, goods, rules }: Grid, values: SpecValue[], source?: SourceSku): UploadSku {
+function createSku(
+  { datas, goods, rules }: Grid,
+  values: SpecValue[],
+  isSoldOut: boolean,
+  source?: SourceSku,
+): UploadSku {
   const rule = rules.goods_sku_rule
   const key_name = values.map(({ value }) => value).join('_')
   const price = source ? wholesalePrice(source) : rule.max_price
@@ -97,7 +116,7 @@ function createSku({ datas, goods, rules }: Grid, values: SpecValue[], source?: 
     price,
     sku_d_price,
     sku_price: calculateSkuRetailPrice(sku_d_price, rule),
-    store_count: source && !source.store_count ? 0 : rule.store_count,
+    store_count: isSoldOut ? 0 : rule.store_count,
     sku_code: source ? source.sku_code : `${goods.shop_name}#${goods.goods_sn}#${key_name}`,
     specs: skuSpecs(datas.spec_list, values),
     image: values[0]?.image ?? '',
@@ -113,36 +132,41 @@ function setSkus({ datas, rules }: Grid, skus: UploadSku[]): void {
 /** The grid as the goods give it, for the specs of the record. */
 export function initSkus(grid: Grid): void {
   const { datas, goods } = grid
-  const findSource = sourceFinder(goods)
+  const lookup = createLookup(goods)
   const skus = multiplySkuList(datas.spec_list).map((values, index) => {
     // A spec that stands alone has one value for each SKU of the goods, in their order.
     const own = values.length === 1 ? goods.sku_list[index] : undefined
-    return own
-      ? { ...createSku(grid, values, own), key_name: own.key_name }
-      : createSku(grid, values, findSource(values))
+    if (own) return { ...createSku(grid, values, !own.store_count, own), key_name: own.key_name }
+    const source = lookup.find(values)
+    return createSku(grid, values, source ? !source.store_count : lookup.isSoldOut(values), source)
   })
   setSkus(grid, skus)
 }
 
 /** After a value was added or removed. The other SKUs stay as the user has set them. */
 export function updateSkuListBySpecValue(grid: Grid): void {
+  const { datas, goods } = grid
+  // Until a new spec has its first value, the SKUs are made without it.
+  if (datas.spec_list.some(({ list }) => list.length === 0)) return
+  const lookup = createLookup(goods)
   const keyOf = (values: { value: string }[]) => JSON.stringify(values.map(({ value }) => value))
-  const present = new Map(grid.datas.sku_list.map((sku) => [keyOf(sku.specs), sku]))
-  const skus = multiplySkuList(grid.datas.spec_list).map((values): UploadSku => {
+  const present = new Map(datas.sku_list.map((sku) => [keyOf(sku.specs), sku]))
+  const skus = multiplySkuList(datas.spec_list).map((values): UploadSku => {
     const kept = present.get(keyOf(values))
-    return kept ? { ...kept, status: '' } : createSku(grid, values)
+    return kept ? { ...kept, status: '' } : createSku(grid, values, lookup.isSoldOut(values))
   })
   setSkus(grid, skus)
 }
 
-/** After a spec was removed. Every SKU starts anew, with the default stock. */
-export function updateSkuListBySpecs(grid: Grid): void {
-  const { datas, goods, rules } = grid
-  const findSource = sourceFinder(goods)
+/** After a spec was removed. The SKUs start anew, unless they were made without it. */
+export function updateSkuListBySpecs(grid: Grid, removed: Pick<UploadSpec, 'list'>): void {
+  const { datas, goods } = grid
+  if (removed.list.length === 0 && datas.sku_list.length > 0) return updateSkuListBySpecValue(grid)
+  const lookup = createLookup(goods)
   const skus = multiplySkuList(datas.spec_list).map((values) => {
-    if (values.length > 1)
-      return { ...createSku(grid, values, findSource(values)), store_count: rules.goods_sku_rule.store_count }
-    const sku = createSku(grid, values)
+    const isSoldOut = lookup.isSoldOut(values)
+    if (values.length > 1) return createSku(grid, values, isSoldOut, lookup.find(values))
+    const sku = createSku(grid, values, isSoldOut)
     return { ...sku, sku_code: `${goods.shop_name}#${sku.key_name}` }
   })
   setSkus(grid, skus)
@@ -166,18 +190,19 @@ export function priceLimits(skus: UploadSku[]): [min: number, max: number] {
   return [min, max]
 }
 
-/** Total stock, price range and sold price, after any change of the grid. */
+/** Total stock and price range, after any change of the grid. With a new range comes a new sold price. */
 export function statisticsSkuInfo(datas: UploadDatas, rules: Pick<UploadRules, 'sold_price_rule'>): void {
   // Hundreds of SKUs are read several times quicker without their proxies.
   const skus = toRaw(datas.sku_list).map(toRaw)
   const stock = skus.reduce((sum, sku) => sum + (Number(sku.store_count) || 0), 0)
   const [min, max] = priceLimits(skus)
   const formula = rules.sold_price_rule.price_formula
+  if (min !== datas.min_price || max !== datas.max_price || datas.sold_price === '')
+    datas.sold_price = cut(formula ? evaluate(formula, { 最高价: max }) : max)
   datas.store_count = stock
   datas.min_price = min
   datas.max_price = max
   datas.between_price = priceRange(min, max)
-  datas.sold_price = cut(formula ? evaluate(formula, { 最高价: max }) : max)
 }
 
 /** Sets each SKU's `status`, and tells whether all may be listed. */

@@ -67,24 +67,39 @@ export function matchSpacValue(specs: UploadSpec[], goods: SourceGoods): void {
   else matchJoined(specs, goods.spec)
 }
 
-/** Of several names within one text ("L" and "XL" in "XL码"), the longest that a size group knows. */
+/** "xxl" and "2XL" are one size. */
+const sizeKey = (text: string): string =>
+  text.toUpperCase().replace(/X{2,}(?=[SL])/g, (letters) => `${letters.length}X`)
+
+/** "XL码" and "170/88A(XL)" name the size XL; "2XL" and "XL.5" name others. */
+function namesSize(text: string, size: string): boolean {
+  const runsOn = (at: number) => /^[A-Z\d.]{2}$/.test(text.slice(Math.max(at - 1, 0), at + 1))
+  for (let at = text.indexOf(size); at >= 0; at = text.indexOf(size, at + 1))
+    if (!runsOn(at) && !runsOn(at + size.length)) return true
+  return false
+}
+
+/** Of several sizes that one text names, the longest that a size group knows. */
 function bestSize(names: string[], sizeGroups: SizeGroup[]): string | undefined {
   for (const { children } of sizeGroups) {
-    const known = names.filter((name) =>
-      children.some(({ title }) => title.toLowerCase() === name.toLowerCase()),
-    )
+    const titles = children.map(({ title }) => sizeKey(title))
+    const known = names.filter((name) => titles.includes(sizeKey(name)))
     if (known.length > 0) return known.reduce((best, name) => (name.length > best.length ? name : best))
   }
   return undefined
 }
 
-/** For a spec that takes only standard values: renames each value to the one that its text contains. */
+/**
+ * For a spec that takes only standard values: renames each value to the one that its text names. Any other value
+ * stays for the seller to settle.
+ */
 export function mapToStandardValues(spec: UploadSpec, sizeGroups: SizeGroup[]): void {
   const standard = [...new Set(spec.property_values.map(({ name }) => name))]
   const taken = new Set<string>()
   for (const entry of spec.list) {
     if (!standard.includes(entry.value)) {
-      const names = standard.filter((name) => entry.value.includes(name) && !taken.has(name))
+      const text = sizeKey(entry.value)
+      const names = standard.filter((name) => !taken.has(name) && namesSize(text, sizeKey(name)))
       const name = names.length === 1 ? names[0] : bestSize(names, sizeGroups)
       // A later value may bear that very name.
       if (name && !spec.list.some(({ value }) => value === name)) {

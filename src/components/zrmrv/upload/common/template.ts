@@ -85,6 +85,14 @@ function fill(property: PropertyItem, pool: TemplateEntry[]): void {
   }
 }
 
+/** Makes a property one of another kind, with those of its values that the other has too. */
+export function changeKind(properties: PropertyList, property: PropertyItem, other: PropertyItem): void {
+  const only = { ...properties, list: [property] }
+  const data = createCategoryTemplate(only)
+  Object.assign(property, other)
+  useCategoryTemplate(only, { data })
+}
+
 export function useCategoryTemplate(
   properties: PropertyList,
   { data }: Pick<CategoryTemplate, 'data'>,

@@ -22,7 +22,7 @@ const measure_templates = (...units: string[]) => [
 test.each<[Pick<DyProperty, 'type'> & Partial<DyProperty>, object]>([
   [{ type: 'text' }, { property_type: propertyKind.text, property_required: false }],
   [
-    { type: 'select', required: 1 },
+    { type: 'select', required: true },
     { property_type: propertyKind.single, property_required: true },
   ],
   [

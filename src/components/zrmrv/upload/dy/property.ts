@@ -11,7 +11,7 @@ function convert(raw: DyProperty): PropertyItem {
   const fields = {
     property_id: raw.property_id,
     property_name: raw.property_name,
-    property_required: raw.required === 1,
+    property_required: Boolean(raw.required),
     property_values: options.map((option) => ({ ...option, parent_value: [] })),
   }
 

@@ -52,7 +52,10 @@ const colour = {
 }
 const custom = { custom_spec_details: [{ spec_id: 1226, spec_name: '尺码' }] }
 
-function specsBy(rule: Partial<PddSpecRule>) {
+function specsBy(
+  rule: Partial<PddSpecRule>,
+  spec = [aSourceSpec('颜色', ['红']), aSourceSpec('规格', ['M'])],
+) {
   const product_spec_rule = {
     max_spec_num_limit: 2,
     support_property_diy: true,
@@ -61,8 +64,7 @@ function specsBy(rule: Partial<PddSpecRule>) {
     custom_spec_result: {},
     ...rule,
   }
-  const goods = aGoods({ spec: [aSourceSpec('颜色', ['红']), aSourceSpec('规格', ['M'])] })
-  return uploadConverter(pddConverter).createCategorySpecs({ product_spec_rule }, goods)
+  return uploadConverter(pddConverter).createCategorySpecs({ product_spec_rule }, aGoods({ spec }))
 }
 
 test.each<[Partial<PddSpecRule>, string[]]>([
@@ -81,6 +83,23 @@ test.each<[Partial<PddSpecRule>, string[]]>([
   expect(
     specsBy(rule).map((spec) => [spec.spec_id, spec.spec_name, spec.is_lock, spec.list[0].value].join(' ')),
   ).toEqual(specs)
+})
+
+test.each<[string[], string[]]>([
+  [
+    ['规格', '尺码'],
+    ['规格 甲,乙', '尺码 甲,乙'],
+  ],
+  [
+    ['颜色', '规格', '款式'],
+    ['颜色 甲,乙', '尺码 甲_甲,甲_乙,乙_甲,乙_乙'],
+  ],
+])('the specs %j become two, each with a name of its own', (names, specs) => {
+  const ofGoods = names.map((name) => aSourceSpec(name, ['甲', '乙']))
+  const texts = specsBy(custom, ofGoods).map(
+    ({ spec_name, list }) => `${spec_name} ${list.map(({ value }) => value).join()}`,
+  )
+  expect(texts).toEqual(specs)
 })
 
 test('standard values stand in their groups', () => {

@@ -49,6 +49,7 @@ test.each<[object, object]>([
     { property_type: 3, select_max_num: 5, property_required: true },
   ],
   [{ type: 'multiCheck', ...rule('maxInputNumRule', '2') }, { select_max_num: 2 }],
+  [{ type: 'multiCheck', ...rule('requiredRule', 'false') }, { property_required: false }],
   [{ type: 'label' }, { property_type: 0 }],
 ])('the field %j becomes %j', (field, property) => expect(convert(field)).toMatchObject([property]))
 
