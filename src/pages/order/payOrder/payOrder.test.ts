@@ -110,6 +110,13 @@ async function payByAlipay(app: Screen, end: string): Promise<void> {
   await app.tap(end)
 }
 
+test('a reply without an order for Alipay is told as unreadable, and opens no payment', async () => {
+  const { app } = await openPayment()
+  server.reply('pay/orderPay', null)
+  await app.tapInTurn('支付宝', '确定支付')
+  expect(app.toast()).toBe('支付宝调用失败应用:服务器返回的数据无法识别')
+})
+
 test('what Alipay is still confirming is paid once the server knows of it', async () => {
   const { app } = await openPayment()
   await payByAlipay(app, '结果确认中（已扣款）')

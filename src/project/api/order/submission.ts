@@ -53,5 +53,5 @@ export const submission = {
     post('v1/mrvOrder/mrvPay', params),
   /** Only prepares the payment. */
   payOrderByAlipay: (params: { order_ids: Id[]; type: number; return_url: string }) =>
-    ask<PaymentOrder>('pay/orderPay', params).then(reads(paymentOrderShape)),
+    ask<PaymentOrder>('pay/orderPay', params).then(reads(paymentOrderShape, 'form_data')),
 }
