@@ -51,6 +51,7 @@ const whole = { province_id: 1, city_id: 11, district_id: 112 }
 it.each<[string, RegionIds | undefined, RegionIds | undefined, string[], string[]]>([
   ['a whole address', undefined, whole, ['广东', '广州', '白云'], districts],
   ['no address', undefined, {}, ['请选择'], provinces],
+  ['no address any more', whole, { province_id: 0 }, ['请选择'], provinces],
   ['the same address again', whole, whole, ['广东', '广州', '白云'], provinces],
   [
     'another city of the province',
