@@ -6,6 +6,7 @@ import {
   changeGoods,
   changeReceiver,
   forget,
+  halfOrdered,
   layOver,
   markMoved,
   markOrdered,
@@ -66,6 +67,9 @@ const steps = {
   'suspend A': (changes, row) => markMoved(changes, row, ['A']),
 } satisfies Record<string, (changes: SellerChanges, row: PtOrderItem) => SellerChanges>
 
+const arranged = (rows: PtOrderItem[], changes: SellerChanges): string =>
+  written(layOver([...halfOrdered(changes, rows), ...rows], changes))
+
 /** Takes "A split, A2 order": for each step the order or line whose row it changes, and its name. */
 const work = (rows: PtOrderItem[], todo: string, start: SellerChanges = {}): SellerChanges =>
   todo
@@ -97,7 +101,7 @@ test.each([
   // Between two pages a new order has moved the others down.
   ['A B', '', 'A B B C', 'A B C'],
 ])('%s after "%s" comes again as %s: %s', (first, todo, next, expected) => {
-  expect(written(layOver(arrive(next), work(arrive(first), todo)))).toBe(expected)
+  expect(arranged(arrive(next), work(arrive(first), todo))).toBe(expected)
 })
 
 test.each([
@@ -110,7 +114,7 @@ test.each([
 ])('%s after "%s" and, since the reload, "%s" comes as %s: %s', (first, before, since, next, expected) => {
   const former = work(arrive(first), before)
   const changes = work(arrive(first), since, former)
-  expect(written(layOver(arrive(next), forget(changes, former, arrive(next))))).toBe(expected)
+  expect(arranged(arrive(next), forget(changes, former, arrive(next)))).toBe(expected)
 })
 
 test('what the seller has left alone stays the same record', () => {

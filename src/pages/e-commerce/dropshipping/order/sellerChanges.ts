@@ -103,28 +103,24 @@ export const markMoved = (changes: SellerChanges, row: RowId, numbers: string[])
   )
 
 /**
- * The rows of orders of which one piece is ordered and another is not. The server may list such an order no longer, but
- * its buyer still waits for the rest.
+ * Orders of which one piece is ordered and another is not, if they are missing in the rows that have arrived: the server
+ * lists them no longer, but their buyers still wait for the rest.
  */
-export const halfOrdered = (changes: SellerChanges): PtOrderItem[] =>
-  Object.values(changes).flatMap(({ unsplit, pieces = [] }) =>
-    unsplit && pieces.some(({ hasLeft }) => hasLeft) && !pieces.every(({ hasLeft }) => hasLeft)
-      ? unsplit
-      : [],
+export function halfOrdered(changes: SellerChanges, arrived: PtOrderItem[]): PtOrderItem[] {
+  const listed = new Set(
+    arrived.flatMap(({ s_id, orders }) => orders.map((order_sn) => orderKey(s_id, order_sn))),
   )
-
-const numbersIn = (rows: PtOrderItem[]) =>
-  new Set(rows.flatMap(({ s_id, orders }) => orders.map((order_sn) => orderKey(s_id, order_sn))))
+  return Object.values(changes).flatMap(({ unsplit, pieces = [] }) => {
+    const left = pieces.filter(({ hasLeft }) => hasLeft).length
+    return unsplit && left > 0 && left < pieces.length && !listed.has(unsplit.key) ? unsplit : []
+  })
+}
 
 /**
- * The seller has asked for the server's rows, and they have come: drops what he had changed `before` he asked. An order
- * on which he has worked since keeps its changes, and so does a half ordered one that the server lists no longer.
+ * The seller has asked for the server's rows, and they have come: drops what he had changed `before` he asked. What he
+ * has changed since stays, and so do half ordered ones.
  */
 export function forget(changes: SellerChanges, before: SellerChanges, arrived: PtOrderItem[]): SellerChanges {
-  const listed = numbersIn(arrived)
-  const kept = Object.fromEntries(
-    halfOrdered(changes).flatMap(({ key }) => (listed.has(key) ? [] : [[key, changes[key]]])),
-  )
   const since = Object.entries(changes).flatMap(([key, { pieces, goods, unsplit }]) => {
     const own = {
       ...(pieces !== before[key]?.pieces && { pieces, unsplit }),
@@ -132,7 +128,8 @@ export function forget(changes: SellerChanges, before: SellerChanges, arrived: P
     }
     return Object.keys(own).length ? [[key, own]] : []
   })
-  return { ...Object.fromEntries(since), ...kept }
+  const waiting = halfOrdered(changes, arrived).map(({ key }) => [key, changes[key]])
+  return Object.fromEntries([...since, ...waiting])
 }
 
 const withGoods = (order: PtOrderInfo, goods: OrderChanges['goods'] = {}): PtOrderInfo => ({
@@ -149,8 +146,7 @@ const pieceOf = (order: PtOrderInfo, lines?: Id[]): PtOrderInfo =>
     : order
 
 /** The rows as the seller has arranged them. Those that he has left alone stay the records they are. */
-export function layOver(arrived: PtOrderItem[], changes: SellerChanges): PtOrderItem[] {
-  const listed = numbersIn(arrived)
+export function layOver(rows: PtOrderItem[], changes: SellerChanges): PtOrderItem[] {
   const shown = new Map<string, PtOrderItem>()
   const seen = new Set<string>()
 
@@ -165,7 +161,7 @@ export function layOver(arrived: PtOrderItem[], changes: SellerChanges): PtOrder
     })
   }
 
-  for (const row of [...halfOrdered(changes).filter(({ key }) => !listed.has(key)), ...arrived]) {
+  for (const row of rows) {
     const keyOf = (order_sn: string) => orderKey(row.s_id, order_sn)
     const isPlain = (order_sn: string) => !changes[keyOf(order_sn)] && !seen.has(keyOf(order_sn))
     if (row.orders.every(isPlain) && !shown.has(row.key)) shown.set(row.key, row)

@@ -92,10 +92,18 @@ export function useOrderList(page: Page<'/pages/e-commerce/dropshipping/order/or
     },
   )
 
+  const showsSuspended = computed(() => Number(params.value.daifa_status) !== 0)
+  const isShopShown = ({ s_id }: PtOrderItem): boolean =>
+    !chosenShops.value?.length || chosenShops.value.some(({ id }) => isSameId(id, s_id))
+  /** The rows without the seller's changes. */
+  const plainRows = computed(() => [
+    ...(showsSuspended.value ? [] : halfOrdered(changes.value, received.rows).filter(isShopShown)),
+    ...received.rows,
+  ])
   /** The list as the seller has arranged it. */
   const list = reactive({
     ...toRefs(received),
-    rows: computed(() => layOver(received.rows, changes.value)),
+    rows: computed(() => layOver(plainRows.value, changes.value)),
   }) as PagedList<PtOrderItem>
   const selection = useRowSelection(list, (row) => row.key)
   watch(() => list.rows, selection.dropGone)
@@ -135,7 +143,7 @@ export function useOrderList(page: Page<'/pages/e-commerce/dropshipping/order/or
 
   /** The server's records of the lines that sell the same SKU in the same shop. */
   const linesLike = ({ s_id }: PtOrderItem, { goods_id, sku_id }: PtOrderGoodsItem): PtOrderGoodsItem[] =>
-    [...received.rows, ...halfOrdered(changes.value)]
+    plainRows.value
       .filter((row) => isSameId(row.s_id, s_id))
       .flatMap(linesOf)
       .filter((line) => isSameId(line.goods_id, goods_id) && isSameId(line.sku_id, sku_id))
@@ -164,7 +172,7 @@ export function useOrderList(page: Page<'/pages/e-commerce/dropshipping/order/or
     filter,
     isLoadOver,
     chosenShops,
-    showsSuspended: computed(() => Number(params.value.daifa_status) !== 0),
+    showsSuspended,
     /** In the order of the list. */
     selected: () => list.rows.filter((row) => selection.has(row) && !row.is_gq),
     change,
