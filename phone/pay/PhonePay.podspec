@@ -6,7 +6,9 @@ Pod::Spec.new do |s|
   s.homepage = 'https://localhost'
   s.author = 'The app'
   s.source = { :path => '.' }
-  s.source_files = 'ios/**/*.swift'
+  s.source_files = 'ios/**/*.{h,m,swift}'
+  # The payment module is a static library, which a dynamic framework may not depend on.
+  s.static_framework = true
   s.ios.deployment_target = '14.0'
   s.swift_version = '5.1'
   s.dependency 'Capacitor'

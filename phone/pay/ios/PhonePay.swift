@@ -1,6 +1,6 @@
-import AlipaySDK
 import Capacitor
 import Foundation
+import UIKit
 
 @objc(PhonePay)
 public class PhonePay: CAPPlugin, CAPBridgedPlugin {
@@ -16,13 +16,15 @@ public class PhonePay: CAPPlugin, CAPBridgedPlugin {
     override public func load() {
         NotificationCenter.default.addObserver(
             self, selector: #selector(opened(_:)), name: .capacitorOpenURL, object: nil)
+        NotificationCenter.default.addObserver(
+            self, selector: #selector(cameToFront), name: UIApplication.didBecomeActiveNotification, object: nil)
     }
 
     @objc func pay(_ call: CAPPluginCall) {
         let scheme = Bundle.main.bundleIdentifier ?? ""
         DispatchQueue.main.async {
             self.waiting = call
-            AlipaySDK.defaultService()?.payOrder(call.getString("orderInfo") ?? "", fromScheme: scheme) { result in
+            AlipayCalls.pay(call.getString("orderInfo") ?? "", scheme: scheme) { result in
                 self.answer(result)
             }
         }
@@ -30,8 +32,19 @@ public class PhonePay: CAPPlugin, CAPBridgedPlugin {
 
     @objc private func opened(_ notification: Notification) {
         guard let url = (notification.object as? [String: Any])?["url"] as? URL, url.host == "safepay" else { return }
-        AlipaySDK.defaultService()?.processOrder(withPaymentResult: url) { result in
+        AlipayCalls.read(url) { result in
             self.answer(result)
+        }
+    }
+
+    /// Who leaves the payment app by himself brings no answer along. Whether he has paid is unknown then.
+    @objc private func cameToFront() {
+        // Without the payment app the user pays inside this one, and may have been away for a code.
+        guard let call = waiting, let app = URL(string: "alipay://"), UIApplication.shared.canOpenURL(app)
+        else { return }
+        DispatchQueue.main.asyncAfter(deadline: .now() + 1) {
+            guard self.waiting === call, UIApplication.shared.applicationState == .active else { return }
+            self.answer(["resultStatus": "6004"])
         }
     }
 
