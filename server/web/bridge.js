@@ -66,7 +66,7 @@
   var search = setInterval(function () {
     if (window.mobileApp)
       connect(function (message) {
-        window.mobileApp.postMessage({ webView: message })
+        window.mobileApp.postMessage(JSON.stringify({ webView: message }))
       })
     if (!app && ++tries < 40) return
     clearInterval(search)

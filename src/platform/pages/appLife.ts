@@ -1,6 +1,8 @@
 import { App } from '@capacitor/app'
 import { Capacitor } from '@capacitor/core'
 import { watch } from 'vue'
+import { PhoneWebView } from '../device/native'
+import { loadByHttps } from '../https'
 import { followInBrowser } from './browserHistory'
 import { tellFront, tellLaunch } from './hooks'
 import { firstDrawing, has, openStartPage, pressBack, stack } from './stack'
@@ -19,6 +21,8 @@ async function styleStatusBar(): Promise<void> {
 }
 
 async function followPhone(): Promise<void> {
+  // After a restart of the app's page they would lie over it for good.
+  void PhoneWebView.closeAll()
   void App.addListener('resume', () => tellFront(true))
   void App.addListener('pause', () => tellFront(false))
   void App.addListener('backButton', pressBack)
@@ -33,6 +37,7 @@ async function hideSplash(): Promise<void> {
 
 /** Runs the launch hooks and the first show hooks, then opens the start page. Before the app is mounted. */
 export function startApp(): void {
+  loadByHttps()
   if (Capacitor.isNativePlatform()) void followPhone()
   else {
     followInBrowser()

@@ -1,115 +1,71 @@
-import { Capacitor, type PluginListenerHandle } from '@capacitor/core'
-import { InAppBrowser, ToolBarType } from '@capgo/inappbrowser'
+import { PhoneWebView, type Edges } from '../device/native'
+import { byHttps } from '../https'
 import { originOf, readMessage, type FromPage, type ToPage } from './messages'
+import { accessesOf } from './trust'
 
-/** The phone has one web view beside the app's own; the latest page that needs it has it. */
-let owner: object | undefined
-
-interface Area {
-  x: number
-  y: number
-  width: number
-  height: number
-}
-
-/** Android places the view by the distance between its middle and the screen's. */
-const areaOf = (box: HTMLElement): Area => {
-  const { left, top, width, height } = box.getBoundingClientRect()
-  const android = Capacitor.getPlatform() === 'android'
-  return {
-    x: Math.round(android ? left + width / 2 - innerWidth / 2 : left),
-    y: Math.round(android ? top + height / 2 - innerHeight / 2 : top),
-    width: Math.round(width),
-    height: Math.round(height),
-  }
-}
-
-/** The view lies above everything of the app: when something covers its page, it is made too small to be seen. */
-const AWAY: Area = { x: 0, y: 0, width: 1, height: 1 }
-
-/** Android's own error page spells out the address, which may hold the login token. */
-const COVER_ERROR_PAGE = `if (location.protocol === 'chrome-error:') {
-  document.title = ''
-  document.body.style.cssText = 'margin: 0; padding: 35vh 0; color: #999; font: 15px sans-serif; text-align: center'
-  document.body.textContent = '网页加载失败，点击重试'
-  document.body.onclick = function () { location.reload() }
-}`
+/** `failed`: there is nothing to show. */
+export type FromView = FromPage | { kind: 'load' | 'failed' | 'back' }
 
 export interface NativeView {
-  place(inFront: boolean): void
+  /** Moves it over its box again, or out of sight while something covers the page: it lies above all of the app. */
+  place(visible: boolean): void
   send(message: ToPage): void
   close(): void
 }
 
-/** `tell` hears only pages of the address's own origin; `left`: the user has closed the view with the back key. */
+let lastId = 0
+
+const edgesOf = (box: HTMLElement): Edges => {
+  const { left, top, right, bottom } = box.getBoundingClientRect()
+  return { left, top, right: innerWidth - right, bottom: innerHeight - bottom }
+}
+
+/** Older iPhones take no address with these characters, which browsers leave as they are. */
+const escaped = (address: string): string => address.replace(/[{}|^`\\]/g, encodeURIComponent)
+
+/** The view of an address over its box. `tell` hears messages only from pages of the address's own origin. */
 export const openNativeView = (
   address: string,
   box: HTMLElement,
-  tell: (message: FromPage | { kind: 'load' }) => void,
-  left: () => void,
+  tell: (event: FromView) => void,
 ): NativeView => {
-  const self = {}
-  let current = address
-  let closed = false
-  const isOwn = () => owner === self && originOf(current) === originOf(address)
-  const run = (code: string) => InAppBrowser.executeScript({ code }).catch(() => {})
-
-  const listeners: Promise<PluginListenerHandle>[] = [
-    InAppBrowser.addListener('urlChangeEvent', ({ url }) => {
-      if (owner === self) current = url
-    }),
-    InAppBrowser.addListener('browserPageLoaded', () => {
-      if (owner !== self) return
-      void run(COVER_ERROR_PAGE)
-      tell({ kind: 'load' })
-      // Pages without the bridge script have a title too.
-      void run(
-        'window.mobileApp && mobileApp.postMessage({ webView: { kind: "title", value: document.title } })',
-      )
-    }),
-    InAppBrowser.addListener('messageFromWebview', (event) => {
-      const message = readMessage(event)
-      if (message && (isOwn() || (message.kind === 'title' && owner === self))) tell(message)
-    }),
-    InAppBrowser.addListener('closeEvent', () => {
-      if (owner !== self || closed) return
-      owner = undefined
-      left()
-    }),
-  ]
-
-  const open = () => {
-    owner = self
-    current = address
-    void InAppBrowser.openWebView({
-      url: address,
-      ...areaOf(box),
-      toolbarType: ToolBarType.BLANK,
-      visibleTitle: false,
-      isAnimated: false,
-      activeNativeNavigationForWebview: true,
-    })
+  const id = String(++lastId)
+  const url = escaped(byHttps(address))
+  const origin = originOf(url)
+  let isOpen = true
+  const run = async (script: string): Promise<unknown> => {
+    const { json } = await PhoneWebView.run({ id, script })
+    return JSON.parse(json || 'null')
   }
-  open()
+  const tellTitle = async (): Promise<void> => {
+    const title = await run('document.title')
+    if (isOpen) tell({ kind: 'title', value: String(title) })
+  }
+
+  void PhoneWebView.open({ id, url, origin, trusted: Boolean(accessesOf(url)), ...edgesOf(box) }, (event) => {
+    if (!isOpen) return
+    if (event.kind !== 'message') tell(event)
+    else {
+      const message = readMessage(JSON.parse(event.data))
+      if (message) tell(message)
+    }
+    // Pages without the bridge script have a title too.
+    if (event.kind === 'load') void tellTitle()
+  })
 
   return {
-    place(inFront) {
-      if (inFront && owner !== self) open()
-      else if (owner === self)
-        void InAppBrowser.updateDimensions(inFront ? areaOf(box) : AWAY).catch(() => {})
-    },
+    place: (visible) => void PhoneWebView.place({ id, visible, ...edgesOf(box) }),
     send(message) {
-      if (message.kind !== 'call' || !isOwn()) return
-      const [name, value] = [message.name, message.value].map((text) => JSON.stringify(text))
-      void run(`typeof window[${name}] === 'function' ? window[${name}](${value})
-        : dispatchEvent(new CustomEvent('messageFromNative', { detail: { webView: ${JSON.stringify(message)} } }))`)
+      if (message.kind !== 'call') return
+      const [own, name, value, detail] = [origin, message.name, message.value, { webView: message }].map(
+        (part) => JSON.stringify(part),
+      )
+      void run(`location.origin === ${own} && (typeof window[${name}] === 'function' ? window[${name}](${value})
+        : dispatchEvent(new CustomEvent('messageFromNative', { detail: ${detail} })))`)
     },
     close() {
-      closed = true
-      for (const listener of listeners) void listener.then((handle) => handle.remove())
-      if (owner !== self) return
-      owner = undefined
-      void InAppBrowser.close({ isAnimated: false }).catch(() => {})
+      isOpen = false
+      void PhoneWebView.close({ id })
     },
   }
 }

@@ -1,0 +1,137 @@
+import Capacitor
+import UIKit
+import WebKit
+
+/// A web page in a view of its own, and what it asks of the phone.
+class WebPage: NSObject, WKNavigationDelegate, WKUIDelegate, WKScriptMessageHandler {
+    let view: WKWebView
+    private let call: CAPPluginCall
+
+    init(_ call: CAPPluginCall) {
+        self.call = call
+        let settings = WKWebViewConfiguration()
+        settings.allowsInlineMediaPlayback = true
+        let channel = "window.mobileApp = webkit.messageHandlers.mobileApp"
+        settings.userContentController.addUserScript(
+            WKUserScript(source: channel, injectionTime: .atDocumentStart, forMainFrameOnly: true))
+        view = WKWebView(frame: .zero, configuration: settings)
+        super.init()
+        settings.userContentController.add(self, name: "mobileApp")
+        view.navigationDelegate = self
+        view.uiDelegate = self
+        let stroke = UIScreenEdgePanGestureRecognizer(target: self, action: #selector(strokeBack(_:)))
+        stroke.edges = .left
+        view.addGestureRecognizer(stroke)
+        view.scrollView.panGestureRecognizer.require(toFail: stroke)
+        place(call)
+        if let url = URL(string: call.getString("url", "")) { view.load(URLRequest(url: url)) }
+    }
+
+    /// The keyboard makes the app's page smaller, never this one: web pages scroll to the typed text by themselves.
+    func place(_ call: CAPPluginCall) {
+        let edges = UIEdgeInsets(
+            top: call.getDouble("top", 0), left: call.getDouble("left", 0),
+            bottom: call.getDouble("bottom", 0), right: call.getDouble("right", 0))
+        view.frame = UIScreen.main.bounds.inset(by: edges)
+        view.isHidden = !call.getBool("visible", true)
+    }
+
+    func close() {
+        view.configuration.userContentController.removeScriptMessageHandler(forName: "mobileApp")
+        view.removeFromSuperview()
+    }
+
+    /// The stroke from the edge leaves the page of the app only from the first web page.
+    @objc private func strokeBack(_ stroke: UIScreenEdgePanGestureRecognizer) {
+        guard stroke.state == .ended else { return }
+        if view.canGoBack { view.goBack() } else { tell("back") }
+    }
+
+    private func tell(_ kind: String) {
+        call.resolve(["kind": kind])
+    }
+
+    // MARK: - Loading
+
+    /// Telephone numbers and addresses of other apps go to the system.
+    func webView(
+        _ webView: WKWebView, decidePolicyFor navigationAction: WKNavigationAction,
+        decisionHandler: @escaping (WKNavigationActionPolicy) -> Void
+    ) {
+        guard let url = navigationAction.request.url, !WKWebView.handlesURLScheme(url.scheme ?? "")
+        else { return decisionHandler(.allow) }
+        UIApplication.shared.open(url)
+        decisionHandler(.cancel)
+    }
+
+    func webView(_ webView: WKWebView, didFinish navigation: WKNavigation!) {
+        tell("load")
+    }
+
+    func webView(_ webView: WKWebView, didFail navigation: WKNavigation!, withError error: Error) {
+        tell("load")
+    }
+
+    func webView(
+        _ webView: WKWebView, didFailProvisionalNavigation navigation: WKNavigation!, withError error: Error
+    ) {
+        let fault = error as NSError
+        // Neither a load that another one has replaced nor a file that is no page.
+        guard fault.domain == NSURLErrorDomain, fault.code != NSURLErrorCancelled else { return tell("load") }
+        view.isHidden = true
+        tell("failed")
+    }
+
+    func webViewWebContentProcessDidTerminate(_ webView: WKWebView) {
+        webView.reload()
+    }
+
+    // MARK: - Messages
+
+    func userContentController(
+        _ userContentController: WKUserContentController, didReceive message: WKScriptMessage
+    ) {
+        let sender = message.frameInfo.securityOrigin
+        let port = sender.port == 0 ? "" : ":\(sender.port)"
+        let isOwn = "\(sender.protocol)://\(sender.host)\(port)" == call.getString("origin")
+        if isOwn, message.frameInfo.isMainFrame, let text = message.body as? String {
+            call.resolve(["kind": "message", "data": text])
+        }
+    }
+
+    // MARK: - Windows
+
+    /// A link to a new window opens in this one.
+    func webView(
+        _ webView: WKWebView, createWebViewWith configuration: WKWebViewConfiguration,
+        for navigationAction: WKNavigationAction, windowFeatures: WKWindowFeatures
+    ) -> WKWebView? {
+        webView.load(navigationAction.request)
+        return nil
+    }
+
+    func webView(
+        _ webView: WKWebView, runJavaScriptAlertPanelWithMessage message: String,
+        initiatedByFrame frame: WKFrameInfo, completionHandler: @escaping () -> Void
+    ) {
+        ask(message, ["确定"]) { _ in completionHandler() }
+    }
+
+    func webView(
+        _ webView: WKWebView, runJavaScriptConfirmPanelWithMessage message: String,
+        initiatedByFrame frame: WKFrameInfo, completionHandler: @escaping (Bool) -> Void
+    ) {
+        ask(message, ["取消", "确定"]) { answer in completionHandler(answer == "确定") }
+    }
+
+    /// The system ends an app that leaves a web page without its answer.
+    private func ask(_ message: String, _ answers: [String], then answer: @escaping (String) -> Void) {
+        guard let screen = view.window?.rootViewController, screen.presentedViewController == nil
+        else { return answer("") }
+        let dialog = UIAlertController(title: nil, message: message, preferredStyle: .alert)
+        for text in answers {
+            dialog.addAction(UIAlertAction(title: text, style: .default) { _ in answer(text) })
+        }
+        screen.present(dialog, animated: true)
+    }
+}
