@@ -1,6 +1,6 @@
 import { beforeEach, expect, test, vi } from 'vitest'
 import { asLink, storage, type PermissionState } from '@/platform'
-import { navigateTo, requestPermissions } from './common'
+import { navigateTo, requestAhead, requestPermissions } from './common'
 import type { PermissionName } from './config'
 import { toPageCode } from './mixin'
 import { router } from './router'
@@ -49,7 +49,13 @@ test('a named page is given the listeners for its answer', () => {
 
 type States = PermissionState[]
 /** Asks for an access with these states, before and after the system was asked; every dialog is confirmed. */
-async function ask(platform: string, name: PermissionName, before: States, after: States = []) {
+async function ask(
+  platform: string,
+  name: PermissionName,
+  before: States,
+  after: States = [],
+  request = requestPermissions,
+) {
   phone.system.platform = platform
   for (const state of before) phone.checkPermission.mockResolvedValueOnce(state)
   phone.requestPermissions.mockResolvedValue(after)
@@ -59,7 +65,7 @@ async function ask(platform: string, name: PermissionName, before: States, after
     events.success({ confirm: true, cancel: false })
   })
   const granted = vi.fn()
-  requestPermissions(name, granted)
+  request(name, granted)
   await new Promise((resolve) => setTimeout(resolve))
   return { granted: granted.mock.calls.length, dialogs, settings: phone.openAppSettings.mock.calls.length }
 }
@@ -87,6 +93,14 @@ test.each<[string, PermissionName, States, States, object]>([
   ['ios', 'LIBRARY_CAMERA', ['granted', 'granted', 'blocked'], [], { granted: 0, dialogs: [], settings: 1 }],
 ])('on %s %s that is %j and then %j ends in %j', async (platform, name, before, after, outcome) => {
   expect(await ask(platform, name, before, after)).toEqual(outcome)
+})
+
+test.each([
+  ['android', 1],
+  ['ios', 0],
+])('opening a web page on %s tells %i times that the camera is refused', async (platform, times) => {
+  const { dialogs, settings } = await ask(platform, 'CAMERA', ['blocked'], ['denied'], requestAhead)
+  expect([dialogs.length, settings]).toEqual([times, 0])
 })
 
 test.each([
