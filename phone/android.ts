@@ -31,7 +31,8 @@ ${lines(android.queries.packages, (name) => `        <package android:name="${na
         android:label="@string/app_name"
         android:roundIcon="@mipmap/ic_launcher_round"
         android:supportsRtl="true"
-        android:theme="@style/AppTheme">
+        android:theme="@style/AppTheme"
+        android:usesCleartextTraffic="${android.cleartext}">
 
         <activity
             android:name=".MainActivity"
@@ -63,9 +64,11 @@ ${lines(android.queries.packages, (name) => `        <package android:name="${na
 /** Draws the pages under the system's bars on every Android, as newer ones do anyway. */
 const mainActivity = (appId: string): string => `package ${appId};
 
+import android.graphics.Color;
 import android.os.Bundle;
 import androidx.activity.EdgeToEdge;
 import com.getcapacitor.BridgeActivity;
+import market.device.WindowGround;
 
 public class MainActivity extends BridgeActivity {
 
@@ -73,6 +76,7 @@ public class MainActivity extends BridgeActivity {
     public void onCreate(Bundle savedInstanceState) {
         super.onCreate(savedInstanceState);
         EdgeToEdge.enable(this);
+        WindowGround.keepIn(this, Color.parseColor("${manifest.statusBar.background}"));
     }
 }
 `
@@ -102,6 +106,12 @@ export const setUpAndroid = async (project: string, appId: string): Promise<void
   await writeFile(join(main, 'res/values/colors.xml'), COLORS)
   await change(join(main, 'res/values/styles.xml'), [
     [/Theme\.AppCompat\.DayNight/, `Theme.AppCompat.${manifest.appearance}`],
+    // Since Android 12 the system draws the start picture itself: the icon on this colour.
+    [
+      /parent="Theme\.SplashScreen">/,
+      `$&
+        <item name="windowSplashScreenBackground">@color/ic_launcher_background</item>`,
+    ],
   ])
   await change(join(project, 'variables.gradle'), [
     [/targetSdkVersion = \d+/, `targetSdkVersion = ${android.targetSdk}`],
@@ -114,6 +124,14 @@ export const setUpAndroid = async (project: string, appId: string): Promise<void
         ndk {
             abiFilters ${android.processors.map((name) => `"${name}"`).join(', ')}
         }`,
+    ],
+    // A rule of the app shop, in which this app isn't offered. It would end a release build.
+    [
+      /\n {4}buildTypes \{/,
+      `
+    lint {
+        disable.add('ExpiredTargetSdkVersion')
+    }$&`,
     ],
   ])
   await drawAndroidPictures(join(main, 'res'))

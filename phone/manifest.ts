@@ -20,6 +20,8 @@ export const manifest = {
 
   android: {
     targetSdk: 30,
+    /** Nothing travels by http, as on iPhones: src/platform/https.ts asks for old addresses by https. */
+    cleartext: false,
     processors: ['armeabi-v7a', 'arm64-v8a'],
     orientation: 'portrait',
     features: ['android.hardware.camera', 'android.hardware.camera.autofocus'],
