@@ -96,7 +96,8 @@ export default defineConfig(({ command }) => ({
   },
   build: {
     outDir: process.env.APP_DIR || 'dist',
-    target: 'es2020',
+    // Android 9 phones that never got a newer web view, and iOS 14.
+    target: ['chrome71', 'safari14'],
     chunkSizeWarningLimit: 800,
     // The captcha page is a web page of its own, shown in a web view.
     rollupOptions: {

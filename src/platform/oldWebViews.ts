@@ -1,6 +1,6 @@
 /**
  * What the app calls and web views from before 2022 lack: phones whose maker delivers no newer one, iOS 14.
- * The build translates the language, not what it comes with.
+ * The build translates the language, not what it comes with. index.html turns away those older than 71.
  */
 function fill(target: object, members: Record<string, unknown>): void {
   for (const [name, value] of Object.entries(members))
@@ -32,5 +32,21 @@ fill(Array.prototype, {
   },
 })
 fill(Object, {
+  fromEntries: (entries: Iterable<[PropertyKey, unknown]>) => {
+    const record: Record<PropertyKey, unknown> = {}
+    for (const [key, value] of entries) record[key] = value
+    return record
+  },
   hasOwn: (target: object, name: PropertyKey) => Object.prototype.hasOwnProperty.call(target, name),
+})
+fill(Promise, {
+  allSettled: (promises: Promise<unknown>[]) =>
+    Promise.all(
+      promises.map((promise) =>
+        Promise.resolve(promise).then(
+          (value) => ({ status: 'fulfilled', value }),
+          (reason: unknown) => ({ status: 'rejected', reason }),
+        ),
+      ),
+    ),
 })
