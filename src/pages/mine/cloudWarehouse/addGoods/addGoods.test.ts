@@ -3,6 +3,8 @@ import { expect, onTestFinished, test, vi } from 'vitest'
 import CategoryPopup from '@/components/upload/CategoryPopup.vue'
 import GoodsImagePopup from '@/components/upload/GoodsImagePopup.vue'
 import { appEvents } from '@/platform'
+import { $api } from '@/project/api'
+import { editType, type WarehousePicture } from '@/project/records/warehouse'
 import { $user } from '@/project/user'
 import { logIn, openApp, server, type Screen } from '@/testing/app'
 import { savedGoods } from './testForm'
@@ -17,7 +19,7 @@ const chooseCategory = (app: Screen, ...way: string[]) => app.tapInTurn('商品�
 /** The album and the cropper need a real browser. */
 async function addPicture(app: Screen, image: string, near: RegExp | string): Promise<void> {
   await app.tap('添加图片', { near })
-  app.wrapper.getComponent(GoodsImagePopup).vm.$emit('confirm', { image, w: 600, h: 600 })
+  app.wrapper.getComponent(GoodsImagePopup).props('take')({ image, w: 600, h: 600 })
   await app.settle()
 }
 
@@ -99,8 +101,112 @@ test.each([
   const [body] = app.sent(`mrvUserGoods/${path}`)
   expect(body.id).toBe(id)
   expect(body).toMatchObject({ fol_id: 6003, items: { length: 4 } })
-  expect(body.attr).toContainEqual({ attr_id: expect.any(Number), attr_name: '品牌', attr_value: '云裳' })
+  expect(body.attr).toContainEqual({
+    attr_id: expect.any(Number),
+    attr_name: '品牌',
+    attr_value_id: expect.any(Number),
+    attr_value: '云裳',
+  })
   expect(heard.mock.calls).toEqual([[{ editType: type }]])
+})
+
+const attribute = (id: number, attr_name: string, type: string, ...names: string[]) => ({
+  id,
+  attr_name,
+  type,
+  values: names.map((attr_value, at) => ({ attr_value, value_id: id * 10 + at })),
+})
+
+/** What the category asks by now. */
+const presentRules = {
+  attrs: [
+    attribute(1, '材质', 'text'),
+    attribute(2, '材质说明', 'text'),
+    attribute(3, '袖长', 'select', '长袖', '短袖'),
+    attribute(4, '风格', 'select', '通勤', '甜美'),
+    attribute(5, '进口', 'select', '是'),
+    attribute(6, '季节', '', '春', '夏'),
+  ],
+  specs: [
+    { id: 8, spec_name: '颜色', is_upload_image: 1 },
+    { id: 3, spec_name: '尺码', is_upload_image: 0 },
+  ],
+}
+
+const savedRecord = async () => ({
+  ...(await $api.user.loadCloudWarehouseGoodsDetails({ id: 5003 }, 'www')).data,
+  update_time: '',
+})
+
+async function saveOddGoods(): Promise<void> {
+  const { goods_image, image_desc, ...saved } = await savedRecord()
+  const named = (pictures: WarehousePicture[]) => pictures.map((one) => ({ ...one, orign_name: '' }))
+  const entry = (attr_id: number, attr_name: string, attr_value: string) => ({
+    attr_id,
+    attr_name,
+    attr_value,
+    attr_value_id: 77,
+  })
+  const plain = (value: string) => ({ value, url: '', image_id: '' })
+  const body = {
+    ...saved,
+    supplier_type: 1 as const,
+    fol_id: 6003,
+    remark: ' 返单\n约5天 ',
+    goods_image: named(goods_image),
+    image_desc: named(image_desc),
+    attr: [
+      entry(2, '材质说明', '加厚磨毛'),
+      entry(1, '材质', '棉'),
+      entry(3, '袖长', '中长袖'),
+      entry(4, '风格', '复古'),
+      entry(6, '季节', '夏,冬'),
+      entry(9, '领型', 'V领'),
+    ],
+    specs: { 8: [{ value: '红', url: 'red.jpg', image_id: 3 }, plain('蓝')], 3: [plain('M')] },
+    items: [{ key_name: '红_M', price: 39.5, sku_code: '自编 1', image_url: '', sku_img_id: '' }],
+  }
+  await $api.user.editCloudWarehouseGoods(body, editType.change, 'www')
+}
+
+test('saved without a change, goods stay as they were, though their category has changed', async () => {
+  server.reply(RULES, presentRules)
+  const app = await openApp(ROUTE, { query: { type: 1, id: 5003, site: 'www' }, before: saveOddGoods })
+  const before = await savedRecord()
+  const number = await app.field('请输入商品货号')
+  number.focus()
+  number.blur()
+  await submit(app)
+  expect(await savedRecord()).toEqual(before)
+})
+
+test('a ticked value joins the saved ones, and the property 货号 follows the goods number', async () => {
+  const attrs = [...presentRules.attrs, attribute(7, '货号', 'text')]
+  const saved = { 季节: '春', 货号: 'A12' }
+  const attr = Object.entries(saved).map(([attr_name, attr_value]) => ({ attr_name, attr_value }))
+  server.reply(RULES, { ...presentRules, attrs })
+  server.reply('mrvUserGoods/getInfo', savedGoods({ cate_id: 5115, attr }))
+  const app = await edit(0)
+  await app.type('请输入商品货号', 'N9')
+  await app.tapInTurn('商品属性:', '季节', '夏', '确定')
+  await submit(app)
+  expect(app.sent('mrvUserGoods/add')).toMatchObject([
+    {
+      goods_sn: 'N9',
+      attr: [
+        { attr_name: '季节', attr_value: '春,夏' },
+        { attr_name: '货号', attr_value: 'N9' },
+      ],
+    },
+  ])
+})
+
+test('the codes follow a goods number that was changed before the SKUs were there', async () => {
+  server.fail(RULES)
+  const app = await edit()
+  await app.type('请输入商品货号', 'N9')
+  await app.tapInTurn('商品属性:', '确定', '价格库存')
+  expect(app.text()).toContain('规格编码: 云裳制衣厂#N9#')
 })
 
 test('ten failures are repeated for all pictures together, and a later attempt sends only what is missing', async () => {
@@ -131,7 +237,7 @@ test('a picture is named by its address in the picture space, and a saved list g
   await submit(app)
   const [{ goods_image, attr }] = app.sent('mrvUserGoods/add')
   expect(goods_image).toContainEqual({ orign_name: 'zhutu-01', url: 'space/a.jpg', image_id: 71 })
-  expect(attr).toContainEqual({ ...seasons, attr_id: expect.any(Number) })
+  expect(attr).toMatchObject([seasons])
 })
 
 test('new goods whose save got no reply are not made twice, also when they are found only later', async () => {
@@ -284,4 +390,22 @@ test('saved goods get their SKUs when the rules come at the second try', async (
   expect(app.text()).not.toContain('已设置')
   await app.tap('商品属性:')
   expect(app.text()).toContain('已设置 4个规格')
+})
+
+test('the property 货号 follows the goods number until the user sets it himself', async () => {
+  server.reply(RULES, { attrs: [{ id: 1, attr_name: '货号', type: 'text' }], specs: [] }, Infinity)
+  const app = await open()
+  await chooseCategory(app, '女装')
+  await app.type('请输入商品货号', 'N1')
+  await app.tapInTurn('商品分类:', '半身裙')
+  await tapUntil(app, '确定', () => expect(app.dialog()).toContain('修改为其他的分类'))
+  await app.answer('确认修改')
+  await app.tap('商品属性:')
+  const property = await app.field('未填写')
+  expect(property.value).toBe('N1')
+  await app.type('请输入商品货号', 'N2')
+  expect(property.value).toBe('N2')
+  await app.type('未填写', 'X')
+  await app.type('请输入商品货号', 'N3')
+  expect(property.value).toBe('X')
 })
