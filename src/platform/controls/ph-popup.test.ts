@@ -62,14 +62,16 @@ it('closes by the back key before the page does, the upper one first', async () 
   upper.wrapper.unmount()
 })
 
-it('lets the second back press through when its owner keeps it open', async () => {
-  const { wrapper, set } = makeOwner(false)
+it('asks an owner that kept it open again at the next back press', async () => {
+  const { wrapper, show, asked, set } = makeOwner(false)
   await set(true)
   expect(closeCover()).toBe(true)
   await nextTick()
-  expect(closeCover()).toBe(false)
-  await set(false)
-  await set(true)
+  expect(show.value).toBe(true)
+
+  asked.mockImplementation(() => void (show.value = false))
   expect(closeCover()).toBe(true)
+  await nextTick()
+  expect(show.value).toBe(false)
   wrapper.unmount()
 })

@@ -254,8 +254,13 @@ export function pageDrawn(page: LivePage): void {
  * keep itself open.
  */
 export function pressBack(): void {
+  if (!closeCover()) leaveByBack()
+}
+
+/** A back press that no popup takes. */
+export function leaveByBack(): void {
   const page = topPage()
-  if (!page || closeCover() || run(page.hooks.backPress).includes(true)) return
+  if (!page || run(page.hooks.backPress).includes(true)) return
   if (stack.value.length > 1) goBack()
   else if (has(page, 'quit')) setup.leaveApp?.()
   else switchTab(setup.tabs[0].route)

@@ -17,6 +17,7 @@ import { toUploadShop } from './shops'
 import { checkSubmitDatas, type CheckRules } from './submit/checks'
 import type { SubmitSteps } from './submit/steps'
 import { createTask, picturesOf } from './submit/task'
+import { finishNumbers } from './submit/typedNumbers'
 
 export type Change<Form> = (form: Form) => unknown
 
@@ -115,6 +116,7 @@ export function testForms<Form extends UploadForm>(
     /** For the first shop, where a.jpg has arrived as shop/a.jpg. The spec values keep the ids that they have. */
     payloadOf: (form: Form) => {
       const [shop] = form.shopList
+      finishNumbers(form.uploadDatas)
       const schedule = { upload_image: [], upload_video: [] }
       const task = createTask(form.uploadDatas, shop, schedule, { ...steps, withVideo: false })
       for (const picture of picturesOf(task)) picture.upload_url = `shop/${picture.image}`

@@ -1,7 +1,7 @@
 // @vitest-environment jsdom
 import { expect, test, vi } from 'vitest'
 import { $api } from '@/project/api'
-import { open, openApp, server, type Screen } from '@/testing/app'
+import { logIn, open, openApp, server, type Screen } from '@/testing/app'
 import { acceptProducts, chooseProperty, startUpload, uploadResults } from '../common/testPage'
 
 const ROUTE = '/pages/upload/pdd/pdd'
@@ -96,4 +96,54 @@ test('a run goes on when its page is left, tells how it ended and shows in the r
   await vi.waitFor(() => expect(app.toast()).toBe('商品上传结束：1个店铺成功'), SOON)
   await app.settle()
   expect(app.texts('.record')).toHaveLength(records + 1)
+})
+
+test('a page that is opened during the run shows it, and the goods are listed once', async () => {
+  const release = server.hold('upPtImg')
+  const app = await start(10018)
+  await app.back()
+  await app.back()
+  expect(app.routes()).not.toContain(ROUTE.slice(1))
+
+  await open(ROUTE, { query: { id: 10018 } })
+  expect(app.dialog()).toContain('开始上传[10018]')
+  release()
+  expect(await uploadResults(app)).toEqual(['上传成功！'])
+  expect([app.sent('upGoodsV2/upGoods').length, app.toasts()]).toEqual([1, []])
+})
+
+test('after a lost reply the shop is asked first, also by a page that is opened later', async () => {
+  server.lose('upGoodsV2/upGoods')
+  const app = await start(10018)
+  await vi.waitFor(() => expect(app.dialog()).toContain('上传完成'), SOON)
+  await app.tap('退出页面')
+
+  await open(ROUTE, { query: { id: 10018 } })
+  await startRun(app)
+  expect(await uploadResults(app)).toEqual(['上传成功！'])
+  expect(app.sent('upGoodsV2/upGoods')).toHaveLength(1)
+})
+
+test('after a failed run the back key leads to the form, also when it was pressed during the run', async () => {
+  const release = server.hold('upPtImg')
+  server.refuse('upGoodsV2/upGoods', { msg: '标题违规' })
+  const app = await start(10018)
+  await app.back()
+  release()
+  await vi.waitFor(() => expect(app.dialog()).toContain('标题违规'), SOON)
+  await app.back()
+  expect([app.dialog(), app.routes().at(-1)]).toEqual(['', ROUTE.slice(1)])
+})
+
+test('nothing of a run goes out with the login of another account', async () => {
+  const release = server.hold('upPtImg')
+  const app = await start(10018)
+  await logIn('13800138002')
+  expect(app.routes()).not.toContain(ROUTE.slice(1))
+  const sent = app.sent('upPtImg').length
+  release()
+  await vi.waitFor(() => expect(server.waiting).toBe(0))
+  await app.settle()
+  expect([app.sent('upPtImg').length, app.sent('upGoodsV2/upGoods')]).toEqual([sent, []])
+  expect(app.toasts()).not.toContainEqual(expect.stringContaining('商品上传结束'))
 })

@@ -6,12 +6,14 @@ import { unanswered } from '@/project/api/http'
 import type { PictureTransfer } from '@/project/api/upload/files'
 import type { GoodsUpload } from '@/project/api/upload/submission'
 import type { PddProduct } from '@/project/records/pinduoduoProduct'
+import { propertyKind } from '@/project/records/upload'
 import type { PddForm } from '../../pdd/service'
 import { pddSubmit } from '../../pdd/submit'
 import { pddForms } from '../../pdd/testForm'
-import { pictures } from '../testForm'
-import { createPipeline } from './pipeline'
-import type { Machine } from './run'
+import { aProperty, pictures } from '../testForm'
+import { createListing } from './listings'
+import { prepareRun, upload } from './pipeline'
+import { runStatus, type Machine } from './run'
 import type { SubmitSteps, UploadCalls } from './steps'
 import { giveLocalValueIds } from './valueIds'
 
@@ -38,7 +40,8 @@ function setUp(form: PddForm, own: Partial<SubmitSteps<PddForm>> = {}) {
   }
   const loadShops = vi.fn<Machine['loadShops']>(() => Promise.resolve({ data: form.shopList }))
   const maySendAgain = vi.fn<Machine['maySendAgain']>(() => Promise.resolve(false))
-  const pipeline = createPipeline({
+  const listing = createListing()
+  const machine: Machine = {
     form,
     pt_id: 1,
     steps: { ...pddSubmit, ...own },
@@ -46,20 +49,19 @@ function setUp(form: PddForm, own: Partial<SubmitSteps<PddForm>> = {}) {
     wait: (milliseconds) => new Promise((resolve) => setTimeout(resolve, milliseconds)),
     loadShops,
     maySendAgain,
-  })
+  }
   const start = (withVideo = true) => {
-    pipeline.prepare(form.shopList)
-    void pipeline.beginUpload(withVideo)
+    if (listing.submitStatus !== runStatus.uploading) prepareRun(listing, form.shopList)
+    return upload(listing, machine, withVideo)
   }
   return {
     ...calls,
-    ...pipeline,
     loadShops,
     maySendAgain,
     start,
     async run(withVideo = true) {
       calls.uploadImageToPlatform.mockClear()
-      start(withVideo)
+      void start(withVideo)
       await vi.runAllTimersAsync()
     },
     sent: () => calls.uploadImageToPlatform.mock.calls.map(([request]) => request),
@@ -67,10 +69,7 @@ function setUp(form: PddForm, own: Partial<SubmitSteps<PddForm>> = {}) {
       calls.uploadGoods.mock.calls.map(
         ([request]: [GoodsUpload, ...unknown[]]) => request.up_data as PddProduct,
       ),
-    results: () => [
-      pipeline.state.submitStatus,
-      ...pipeline.state.submitShopList.map((run) => run.upload_msg),
-    ],
+    results: () => [listing.submitStatus, ...listing.submitShopList.map((run) => run.upload_msg)],
   }
 }
 
@@ -110,8 +109,6 @@ describe('pictures', () => {
 
   it('leave fifteen at a time, and one more 100 ms after each answer', async () => {
     const form = aForm()
-    // This run never ends.
-    form.goods_id = 'endless'
     form.uploadDatas.desc_images = pictures(...Array.from({ length: 15 }, (_, index) => `d${index}`))
     const made = setUp(form)
     const answers: (() => void)[] = []
@@ -123,7 +120,7 @@ describe('pictures', () => {
       return answers.length
     }
 
-    made.start()
+    void made.start()
     expect(await sentAfter(5000)).toBe(15)
     answers[3]()
     expect(await sentAfter(50)).toBe(15)
@@ -146,7 +143,7 @@ describe('pictures', () => {
         .filter((one) => one.shop_id === request.shop_id && one.imageUrl === 'main.jpg')
       return request.imageUrl === 'main.jpg' && tries.length <= failures ? refusal('忙') : inShop(request)
     })
-    made.start()
+    void made.start()
     await vi.advanceTimersByTimeAsync(0)
     // No pause between the tries, and the second shop waits.
     expect(made.sent().map(({ shop_id }) => shop_id)).toEqual(Array(11 + 3).fill(1))
@@ -227,11 +224,23 @@ describe('a run', () => {
     expect(made.products().map(({ items }) => items[1].spec_id_list)).toEqual(Array(2).fill(['id红', 'idL']))
   })
 
+  it('sends no number with the point that its field keeps', async () => {
+    const form = aForm()
+    form.uploadDatas.sold_price = '59.'
+    form.uploadDatas.property_list.list = [
+      aProperty(propertyKind.number, '净重', { property_value: '2.', property_unit: 'kg' }),
+    ]
+    const made = setUp(form)
+    await made.run()
+    expect(made.products()).toMatchObject([{ market_price: '59', goods_properties: [{ value: '2' }] }])
+  })
+
   it('starts once, however often it is asked to', async () => {
     const made = setUp(aForm())
-    made.start()
-    await made.run()
-    await made.beginUpload(true)
+    const first = made.start()
+    expect(await made.start()).toBe(false)
+    await vi.runAllTimersAsync()
+    expect(await first).toBe(true)
     expect(made.uploadGoods).toHaveBeenCalledOnce()
   })
 
@@ -290,22 +299,6 @@ describe('a run', () => {
     expect(made.maySendAgain).toHaveBeenCalledTimes(asks)
     expect(made.uploadGoods).toHaveBeenCalledTimes(uploads)
     expect(made.results()[0]).toBe(ends)
-  })
-
-  it('leaves a shop to the run of another page that is still at work there', async () => {
-    const first = setUp(aForm())
-    first.uploadGoods.mockImplementation(async () => {
-      await new Promise((resolve) => setTimeout(resolve, 21_000))
-      return reply({})
-    })
-    first.start()
-    await vi.advanceTimersByTimeAsync(1000)
-    const second = setUp(aForm())
-    second.start()
-    await vi.runAllTimersAsync()
-    expect(first.results()).toEqual([2, DONE])
-    expect(second.results()).toEqual([-1, expect.stringContaining('可能已上传成功')])
-    expect(second.uploadGoods).not.toHaveBeenCalled()
   })
 
   it('without value ids fails the shops that are not uploaded yet', async () => {

@@ -18,7 +18,7 @@ export const shopStatus = {
 } as const
 export type ShopStatus = (typeof shopStatus)[keyof typeof shopStatus]
 
-/** How far the goods have come in one shop. It lasts as long as the page. */
+/** How far the goods have come in one shop. */
 export interface ShopRun {
   shop: UploadShop
   upload_status: ShopStatus
@@ -26,6 +26,19 @@ export interface ShopRun {
   upload_msg: string
   upload_task?: UploadTask
   upload_schedule: UploadSchedule
+  /** Whether the shop held the goods before they were last sent. Undefined where the server doesn't say. */
+  had_goods?: boolean
+}
+
+/** The goods on their way to a platform's shops. */
+export interface Listing {
+  submitStatus: RunStatus
+  /** The shops of this run. */
+  submitShopList: ShopRun[]
+  /** Those of the earlier runs too, by the shop's id. */
+  runs: Map<string, ShopRun>
+  /** How many pages show it: none once the user has left. */
+  pages: number
 }
 
 /** What a run works on and with. */

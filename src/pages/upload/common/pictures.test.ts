@@ -1,0 +1,61 @@
+// @vitest-environment jsdom
+import { beforeEach, expect, test, vi } from 'vitest'
+import GoodsImagePopup from '@/components/upload/GoodsImagePopup.vue'
+import SpecValueRow from '@/components/upload/SpecValueRow.vue'
+import { hideAllMasks } from '@/platform'
+import type { SpecValue } from '@/project/records/upload'
+import { openApp, server, type Screen } from '@/testing/app'
+
+const UPLOAD = 'saveTmpImg'
+const open = () => openApp('/pages/upload/pdd/pdd', { query: { id: 10001 } })
+
+// jsdom loads no picture.
+beforeEach(() => {
+  vi.spyOn(HTMLImageElement.prototype, 'src', 'set').mockImplementation(function (this: HTMLImageElement) {
+    queueMicrotask(() => this.onload?.(new Event('load')))
+  })
+})
+
+/** The cropper needs a real browser. Its picture goes on being uploaded when the mask has ended. */
+async function cropPicture(app: Screen): Promise<void> {
+  await app.settle()
+  const cropper = app.wrapper.getComponent(GoodsImagePopup).getComponent({ name: 'zr-cropper' })
+  cropper.vm.$emit('confirm', { path: 'data:image/jpeg;base64,AAAA', size: 3 })
+  await app.settle()
+  hideAllMasks()
+}
+
+test('a picture that uploads slowly stays with its colour, and the listing waits for it', async () => {
+  const app = await open()
+  await app.tap('商品规格')
+  const colours = app.wrapper.findAllComponents(SpecValueRow).slice(0, 2)
+  const pictures = () => colours.map((row) => (row.props('modelValue') as SpecValue).image)
+  const before = pictures()
+
+  const release = server.hold(UPLOAD)
+  colours[0].vm.$emit('addImage')
+  await cropPicture(app)
+  colours[1].vm.$emit('addImage')
+  await app.tap('上 传')
+  expect(app.toast()).toBe('图片上传中，请稍候！')
+
+  release()
+  await app.settle()
+  expect(pictures()).toEqual([expect.not.stringContaining(before[0]), before[1]])
+  expect(app.wrapper.getComponent(GoodsImagePopup).props('show')).toBe(true)
+})
+
+test('a picture that arrives when the page was left joins no form: its run may be under way', async () => {
+  const app = await open()
+  await app.tap('商品规格')
+  const colour = app.wrapper.getComponent(SpecValueRow)
+  const value = colour.props('modelValue') as SpecValue
+  const { image } = value
+  const release = server.hold(UPLOAD)
+  colour.vm.$emit('addImage')
+  await cropPicture(app)
+  while (app.routes().length > 1) await app.back()
+  release()
+  await app.settle()
+  expect([app.sent(UPLOAD).length, value.image]).toEqual([1, image])
+})
