@@ -48,7 +48,7 @@ export interface JdProduct {
   promiseId: Id
   sendTempId: Id
   categoryId: Id
-  attr_list: Record<string, string | string[]>
+  attr_list: Record<string, string | number | string[]>
   multiCateProps: JdProductProperty[]
   itemNum: string
   /** By `colorId`. */

@@ -33,6 +33,12 @@ export interface FreightTemplate {
   template_valuation?: Id
 }
 
+/** Something that a shop has several of at its platform, and the goods need one: a delivery promise, a logistics plan. */
+export interface ShopPlan {
+  id: Id
+  name: string
+}
+
 export interface Brand {
   brand_id: Id
   name_cn: string
@@ -63,6 +69,8 @@ export interface UploadShop extends SourceShop {
   goods_title: string
   template_list: FreightTemplate[]
   template_valuation?: Id
+  /** Kilograms or cubic metres, where its freight template charges by them. */
+  template_value: number
   brand_list: Brand[]
   search_brand_key: string
   water_image_list: WaterImage[]

@@ -35,6 +35,7 @@ export const toUploadShop = (shop: SourceShop): UploadShop => ({
   show: false,
   goods_title: '',
   template_list: [],
+  template_value: 0,
   brand_list: [],
   search_brand_key: '',
   water_image_list: [],
@@ -51,7 +52,11 @@ export function enableShop(shop: UploadShop): void {
   Object.assign(shop, { disable: false, msg: '' })
 }
 
-export function setFreightTemplate(shop: UploadShop, template: FreightTemplate): void {
+const noTemplate: FreightTemplate = { template_id: '', template_name: '' }
+
+export function setFreightTemplate(shop: UploadShop, template = noTemplate): void {
+  // Kilograms are no cubic metres.
+  if (!isSameId(template.template_valuation ?? 0, shop.template_valuation ?? 0)) shop.template_value = 0
   shop.template_id = template.template_id
   shop.template_name = template.template_name
   shop.template_valuation = template.template_valuation
@@ -60,6 +65,7 @@ export function setFreightTemplate(shop: UploadShop, template: FreightTemplate):
 /** A shop is usable when the platform answers for it, with one freight template at least. Never rejects. */
 async function checkShop(shop: UploadShop, platform: Named): Promise<void> {
   const { platform_name, platform_type } = platform
+  const wasChecked = shop.template_list.length > 0
   try {
     const { data } = await $api.upload.loadUploadShopTempateList({ pt_id: platform_type, shop_id: shop.id })
     shop.template_list = data
@@ -77,9 +83,10 @@ async function checkShop(shop: UploadShop, platform: Named): Promise<void> {
   }
   enableShop(shop)
   if (shop.checked) shop.show = true
+  // One that the shop no longer has is unset. Only a shop that never named one starts with its first.
   const own = shop.template_list.find(({ template_id }) => isSameId(template_id, shop.template_id))
-  if (shop.template_id && shop.template_name) shop.template_valuation = own?.template_valuation
-  else setFreightTemplate(shop, own ?? first)
+  const isNamed = wasChecked || Boolean(shop.template_id && shop.template_name)
+  setFreightTemplate(shop, own ?? (isNamed ? undefined : first))
 }
 
 export async function checkShops(shops: UploadShop[], platform: Named): Promise<void> {

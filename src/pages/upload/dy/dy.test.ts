@@ -1,5 +1,5 @@
 // @vitest-environment jsdom
-import { beforeEach, describe, expect, test } from 'vitest'
+import { beforeEach, describe, expect, test, vi } from 'vitest'
 import { hideAllMasks, storage } from '@/platform'
 import { openApp, server, type Screen } from '@/testing/app'
 import {
@@ -284,9 +284,14 @@ describe('the prediction', () => {
   })
 
   test.each([
-    ['使用推荐分类', 15111, []],
-    ['使用原分类', 15113, [{ recommend_id: 'R1', product_category_name: '服饰内衣-女装-上装-卫衣' }]],
-  ])('that differs waits for "%s"', async (button, category_leaf_id, reports) => {
+    ['使用推荐分类', 15111, '无', []],
+    [
+      '使用原分类',
+      15113,
+      '晓晓家',
+      [{ recommend_id: 'R1', product_category_name: '服饰内衣-女装-上装-卫衣' }],
+    ],
+  ])('that differs waits for "%s"', async (button, category_leaf_id, brand, reports) => {
     const category_detail = {
       first_cid: 4,
       first_cname: '服饰',
@@ -296,12 +301,16 @@ describe('the prediction', () => {
       fourth_cid: 9,
     }
     server.reply('getRecommendCategory', { recommend_id: 'R1', categoryDetails: [{ category_detail }] })
+    server.reply('getShopsAndUpGoods', [
+      { id: 41, shop_name: '店', is_default: 1, brand: '晓晓家', server_mobile: '1' },
+    ])
     server.fail('submitRejectionReason')
     givenCategory([])
     acceptProducts()
     const app = await open()
     await app.back()
     expect(await app.answer(button)).toContain('服饰-T恤')
+    expect(app.text()).toMatch(new RegExp(`商品品牌:\\s*${brand}`))
     expect(await listGoods(app)).toMatchObject([{ up_data: { category_leaf_id, recommend_id: 'R1' } }])
     expect(app.sent('submitRejectionReason')).toMatchObject(reports)
   })
@@ -421,4 +430,11 @@ test('a code that the shop has already is explained', async () => {
   expect(await uploadResults(app)).toEqual([
     expect.stringContaining('商品已上传过了，如需重复上传请修改外部编码'),
   ])
+})
+
+test('a presale ends tomorrow at the earliest', async () => {
+  vi.useFakeTimers({ toFake: ['Date'], now: new Date(2026, 10, 5, 12) })
+  const app = await open()
+  await app.tapInTurn('发货模式', '预售发货', '确定', '预售结束时间')
+  await expect.poll(() => app.texts('.van-calendar__day--disabled')).toContain('5')
 })

@@ -22,35 +22,29 @@ const entryOf = ({ property_name }: PropertyItem, name: string, value: Id = 0): 
   name,
 })
 
-/** The fields keep a point at the end, since digits may follow. */
-const typedNumber = (typed?: string | number): string => String(typed || '').replace(/\.$/, '')
-
 /** Without both of its modules a material goes by its name alone, and the platform decides. */
 function measureInfo(
   property: PropertyItem,
   { name, content }: PropertyValue,
 ): DyPropertyValue['measure_info'] {
   const template = property.measure_templates
-  const values = Object.entries({ enum_diy: name, input: typedNumber(content) || '0' }).flatMap(
-    ([type, value]) => {
-      const found = template?.value_modules.filter(({ input_type }) => input_type === type).at(-1)
-      if (!found) return []
-      const { module_id, unit, prefix, suffix } = found
-      return { module_id, unit_id: unit.unit_id, unit_name: unit.unit_name, prefix, suffix, value }
-    },
-  )
+  const values = Object.entries({ enum_diy: name, input: String(content || 0) }).flatMap(([type, value]) => {
+    const found = template?.value_modules.filter(({ input_type }) => input_type === type).at(-1)
+    if (!found) return []
+    const { module_id, unit, prefix, suffix } = found
+    return { module_id, unit_id: unit.unit_id, unit_name: unit.unit_name, prefix, suffix, value }
+  })
   return template && values.length === 2 ? { template_id: template.template_id, values } : undefined
 }
 
-const withShare = ({ name, content }: PropertyValue): string =>
-  typedNumber(content) ? `${name}${typedNumber(content)}%` : name
+const withShare = ({ name, content }: PropertyValue): string => (content ? `${name}${content}%` : name)
 
 function entriesOf(property: PropertyItem): DyPropertyValue[] {
   switch (property.property_type) {
     case propertyKind.text:
       return [entryOf(property, property.property_value)]
     case propertyKind.number:
-      return [entryOf(property, typedNumber(property.property_value) + property.property_unit)]
+      return [entryOf(property, property.property_value + property.property_unit)]
     case propertyKind.single:
     case propertyKind.multiple:
       return [property.property_value ?? []]

@@ -16,6 +16,7 @@ import {
 const SHOP = '晓晓服饰专营店'
 const SMALL_SHOP = '晓晓京东小店'
 const ATTRIBUTES = 'getCategoryPropertyList'
+const PROMISES = 'selectSendTemplateByCategory'
 
 const open = (id = 10001) => openApp('/pages/upload/jd/jd', { query: { id } })
 
@@ -82,7 +83,7 @@ test('from the category reply to the whole payload', async () => {
   await app.tapInTurn('单位:', '确定')
   await app.back()
 
-  const attr_list = { 季节: '秋', 货号: 'A12', 元素: ['印花', '条纹'] }
+  const attr_list = { 季节: '秋', 货号: 'B7', 元素: ['印花', '条纹'] }
   const [RED, BLUE] = ['00000001000', '00000001001']
   const pictures = (colorId: string, ...names: string[]) =>
     names.map((imgUrl, at) => ({ colorId, imgIndex: at + 1, imgUrl }))
@@ -117,7 +118,7 @@ test('from the category reply to the whole payload', async () => {
         attr_list,
         multiCateProps: [
           { attrId: 1, attrValueAlias: ['秋'], attrValues: [12] },
-          { attrId: 2, attrValueAlias: ['A12'], attrValues: [] },
+          { attrId: 2, attrValueAlias: ['B7'], attrValues: [] },
           { attrId: 3, attrValueAlias: ['元素'], attrValues: [31, 32] },
           {
             attrId: 4,
@@ -186,27 +187,26 @@ test('a shop that is ticked later gets promises and brands; the small one is sen
   ])
 })
 
-test('brands and promises outlast a change of category, and a shop without a brand then takes the first', async () => {
+test('a change of category keeps brands, and a promise that the new one has too', async () => {
   server.reply('shop/getBrandList', [{ brand_id: 5, brand_name: '简白' }], 2)
   const app = await open()
   await unfold(app, SHOP)
   await unfold(app, SMALL_SHOP)
+  server.reply(PROMISES, { promiseTemplateDtoList: [{ templateId: 7, templateName: '72小时内发货' }] })
   await chooseCategory(app, '女装', '上装', 'T恤')
   expect(app.text()).toContain('女装-上装-T恤')
-  expect([app.sent('shop/getBrandList').length, app.sent('selectSendTemplateByCategory').length]).toEqual([
-    2, 2,
-  ])
+  expect([app.sent('shop/getBrandList').length, app.sent(PROMISES).length]).toEqual([2, 4])
 
   await chooseProperty(app, '上市时间', '秋季')
   acceptProducts()
   expect((await listGoods(app)).map(({ up_data }) => up_data)).toMatchObject([
-    { promiseId: 31001, title: expect.not.stringContaining('简白') },
+    { promiseId: 7, title: expect.not.stringContaining('简白') },
     { promiseId: 32001, brandId: 5 },
   ])
 })
 
 test('promises that fail to load are missed by the check, and asked for at the next tick', async () => {
-  server.fail('selectSendTemplateByCategory')
+  server.fail(PROMISES)
   const app = await open()
   await unfold(app, SHOP)
   await app.tap('上 传')

@@ -25,6 +25,6 @@ export const jdPlatform: UploadPlatform<JdForm> = {
     sold_price_rule: { price_title: '京东价', price_formula: '' },
   }),
   createService,
-  createShop: (shop) => ({ ...shop, promise_list: [], promise_id: 0, promise_name: '' }),
-  initShop: (shop, { uploadDatas }) => void initPromise(shop, uploadDatas.pt_c_id),
+  createShop: (shop) => ({ ...shop, promise_list: {}, promise_id: 0, promise_name: '' }),
+  initShop: initPromise,
 }

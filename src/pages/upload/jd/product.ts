@@ -8,6 +8,7 @@ import {
   type UploadSpec,
 } from '@/project/records/upload'
 import { filledProperties } from '../common/submit/checks'
+import { sentProperties, valuesByName } from '../common/submit/properties'
 import type { UploadTask } from '../common/submit/task'
 import { detailHtml, guidePictures, picturesByColour, pictureSpec } from './pictures'
 import type { JdForm, JdShop } from './service'
@@ -25,21 +26,6 @@ export function giveValueIds({ spec_list }: UploadDatas): void {
         : `0000000${1000 * (position + 1) + at}`
     })
   })
-}
-
-function valueByName(property: PropertyItem): string | string[] | undefined {
-  switch (property.property_type) {
-    case propertyKind.text:
-      return property.property_value
-    case propertyKind.single:
-      return property.property_value?.name
-    case propertyKind.multiple:
-      return property.property_value.map(({ name }) => name)
-    case propertyKind.number:
-      return property.property_value + property.property_unit
-    default:
-      return undefined
-  }
 }
 
 function valuesById(property: PropertyItem): Omit<JdProductProperty, 'attrId'> | undefined {
@@ -71,16 +57,16 @@ function valuesById(property: PropertyItem): Omit<JdProductProperty, 'attrId'> |
   }
 }
 
-function propertyFields(properties: PropertyItem[]): Pick<JdProduct, 'attr_list' | 'multiCateProps'> {
-  const attr_list: JdProduct['attr_list'] = {}
-  const multiCateProps: JdProductProperty[] = []
-  for (const property of properties) {
-    const [byName, byId] = [valueByName(property), valuesById(property)]
-    if (byName !== undefined) attr_list[property.property_name] = byName
-    if (byId) multiCateProps.push({ attrId: property.property_id, ...byId })
-  }
-  return { attr_list, multiCateProps }
-}
+/** A date goes out in neither form. */
+const propertyFields = (properties: PropertyItem[]): Pick<JdProduct, 'attr_list' | 'multiCateProps'> => ({
+  attr_list: valuesByName(
+    sentProperties(properties.filter(({ property_type }) => property_type !== propertyKind.date)),
+  ),
+  multiCateProps: properties.flatMap((property) => {
+    const values = valuesById(property)
+    return values ? { attrId: property.property_id, ...values } : []
+  }),
+})
 
 /** Under a value rule a value is told in JSON, with its quantity where the rule has units. */
 function aliasOf({ property_id, property_unit_id, support_diy }: UploadSpec, entry: SpecValue): string {

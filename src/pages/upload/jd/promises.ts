@@ -1,21 +1,29 @@
-/** A shop's delivery promise, without which JD takes no product. */
+/** A shop's delivery promises, of which JD wants one with every product. Each category has its own. */
 import { $api } from '@/project/api'
-import type { Id } from '@/project/records/common'
-import type { JdPromise } from '@/project/records/jingdong'
-import type { JdShop } from './service'
+import { isSameId } from '@/project/records/common'
+import type { ShopPlan } from '@/project/records/upload'
+import type { JdForm, JdShop } from './service'
 
-export function setPromise(shop: JdShop, { templateId, templateName }: JdPromise): void {
-  shop.promise_id = templateId
-  shop.promise_name = templateName
+export function setPromise(shop: JdShop, { id, name }: ShopPlan = { id: 0, name: '' }): void {
+  shop.promise_id = id
+  shop.promise_name = name
 }
 
-/** Once a shop has promises they serve every category. A failure is not told: the check names what is missing. */
-export async function initPromise(shop: JdShop, cate_id: Id): Promise<void> {
-  if (shop.promise_list.length === 0) {
-    const params = { shop_id: shop.id, cate_id }
-    const reply = await $api.upload.loadJDUploadCategorySendTemplateList(params).catch(() => undefined)
-    if (reply && shop.promise_list.length === 0) shop.promise_list = reply.data.promiseTemplateDtoList
-  }
-  const [first] = shop.promise_list
-  if (first && !shop.promise_id) setPromise(shop, first)
+export async function loadPromises(shop: JdShop, { uploadDatas }: JdForm): Promise<ShopPlan[]> {
+  const cate_id = uploadDatas.pt_c_id
+  const known = shop.promise_list[cate_id]
+  if (known?.length) return known
+  const { data } = await $api.upload.loadJDUploadCategorySendTemplateList({ shop_id: shop.id, cate_id })
+  return (shop.promise_list[cate_id] = data.promiseTemplateDtoList.map((promise) => ({
+    id: promise.templateId,
+    name: promise.templateName,
+  })))
+}
+
+/** The chosen promise stays if the category has it. A failure is not told: the check names what is missing. */
+export async function initPromise(shop: JdShop, form: JdForm): Promise<void> {
+  const { pt_c_id } = form.uploadDatas
+  const promises = await loadPromises(shop, form).catch(() => [])
+  if (!isSameId(pt_c_id, form.uploadDatas.pt_c_id)) return
+  if (!promises.some(({ id }) => isSameId(id, shop.promise_id))) setPromise(shop, promises[0])
 }

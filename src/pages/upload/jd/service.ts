@@ -1,6 +1,6 @@
 import type { Id } from '@/project/records/common'
-import type { JdPromise, JdSpecRule } from '@/project/records/jingdong'
-import type { ServiceOption, UploadRules, UploadShop } from '@/project/records/upload'
+import type { JdSpecRule } from '@/project/records/jingdong'
+import type { ServiceOption, ShopPlan, UploadRules, UploadShop } from '@/project/records/upload'
 import type { UploadForm } from '../common/form'
 import { serviceOption } from '../common/services'
 
@@ -12,7 +12,8 @@ export interface JdService {
 export interface JdShop extends UploadShop {
   /** The kind of shop. */
   main_account_id?: Id
-  promise_list: JdPromise[]
+  /** By category, as far as they are loaded. */
+  promise_list: Record<Id, ShopPlan[] | undefined>
   /** Its delivery promise; 0 for none. */
   promise_id: Id
   promise_name: string

@@ -7,7 +7,7 @@ import type {
   KsValue,
 } from '@/project/records/kuaishou'
 import type { UploadShop, UploadSku } from '@/project/records/upload'
-import { checkLength, type CheckRules } from '../common/submit/checks'
+import { checkLength, filledProperties, type CheckRules } from '../common/submit/checks'
 import {
   sentBrand,
   sentProperties,
@@ -70,7 +70,7 @@ const serviceRuleOf = (service: KsService): KsServiceRule => ({
 
 function ksProduct(form: KsForm, shop: UploadShop, task: UploadTask): KsProduct {
   const datas = form.uploadDatas
-  const properties = [...sentBrand(datas, shop), ...sentProperties(datas)]
+  const properties = [...sentBrand(datas, shop), ...sentProperties(filledProperties(datas))]
   return {
     relItemId: form.goods_id,
     platformShopId: shop.id,

@@ -74,6 +74,14 @@ test('shops that answer at the second try get their freight templates', async ()
   expect(app.text()).not.toMatch(/运费模板:\s*未选择/)
 })
 
+test('a freight template that the shop no longer has is unset, and stays so', async () => {
+  server.reply('getTemplateList', [{ template_id: 9, template_name: '新模板' }], Infinity)
+  const app = await open()
+  expect(app.text()).toMatch(/运费模板:\s*未选择/)
+  await app.tap('刷新店铺')
+  expect(app.text()).toMatch(/运费模板:\s*未选择/)
+})
+
 test.each<[string, () => void]>([
   ['goods without an id', () => server.reply('upGoods/getGoodsInfo', [])],
   ['defaults without an id', () => server.reply('getUploadGoods', { lirun: 20 })],
@@ -99,6 +107,25 @@ test.each([
 ])("the shop's brand stays only if the category offers it: %j", async (brands, row) => {
   server.reply('shop/getBrandList', brands)
   expect((await open()).text()).toMatch(row)
+})
+
+test('the brands listed are those that the newest text finds', async () => {
+  const app = await open()
+  const release = server.hold('shop/getBrandList')
+  await app.tap('商品品牌:')
+  await app.type('品牌搜索', '云')
+  await app.type('品牌搜索', '简白')
+  release()
+  await app.settle()
+  expect(app.texts('.zr-sheet [role=radio]')).toEqual(['简白'])
+})
+
+test('without a category tree the user is told so, and can load it again', async () => {
+  const app = await open()
+  server.reply('getCateTree', [])
+  await app.tap('商品分类:')
+  expect(await app.answer('重新加载')).toContain('未获取到拼多多的商品分类')
+  expect(app.texts('.zr-sheet h2')).toContain('商品分类')
 })
 
 test('the title is counted as the platform counts it', async () => {
@@ -136,7 +163,7 @@ test('a template is saved and deleted also when the replies are lost', async () 
   expect(app.toasts()).toEqual([])
 })
 
-test('nothing is listed while the reply for a further shop may still replace the prices', async () => {
+test('nothing is listed while a further shop may still ask for more properties', async () => {
   const app = await open()
   const release = server.hold('getCatRule')
   await app.tap('晓晓优选服饰店')

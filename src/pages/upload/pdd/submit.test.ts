@@ -48,6 +48,7 @@ describe('the checks', () => {
     ],
     [['规格[尺码]未添加规格值，请完善！'], ({ uploadDatas }) => (uploadDatas.spec_list[1].list = [])],
     [['商品重量不能为空！'], ({ serviceDatas }) => (serviceDatas.weight = 0)],
+    [['[店1]: 商品标题未填写，请根据要求填写标题！'], shop({ goods_title: ' 　' })],
     [['团购人数不能少于2人！'], ({ serviceDatas }) => (serviceDatas.order_limit.customer_num = 1)],
   ])('find %j', (lines, change) => expect(complaints(changed(change))).toEqual(lines))
 

@@ -2,7 +2,7 @@ import type { PddProduct, PddProductProperty } from '@/project/records/pinduoduo
 import { propertyKind, type PropertyItem, type UploadDatas } from '@/project/records/upload'
 import { filledProperties, isBelowWholesale, priceOf, type CheckRules } from '../common/submit/checks'
 import type { SubmitSteps } from '../common/submit/steps'
-import type { UploadTask } from '../common/submit/task'
+import { skuPictureUrl, uploadedUrls, type UploadTask } from '../common/submit/task'
 import { applyValueIds } from '../common/submit/valueIds'
 import type { PddForm, PddShop } from './service'
 
@@ -70,7 +70,6 @@ function goodsProperties(datas: UploadDatas, { brand, brand_id }: PddShop): PddP
 
 export function pddProduct(form: PddForm, shop: PddShop, task: UploadTask): PddProduct {
   const { uploadDatas: datas, serviceDatas: service } = form
-  const skuPictures = new Map(task.sku_images.map(({ image, upload_url }) => [image, upload_url]))
   return {
     goods_id: form.goods_id,
     goods_name: shop.goods_title,
@@ -86,12 +85,12 @@ export function pddProduct(form: PddForm, shop: PddShop, task: UploadTask): PddP
       file_id: upload_id,
       video_url: upload_url,
     })),
-    carousel_gallery: task.goods_images.map(({ upload_url }) => upload_url),
-    detail_gallery: task.desc_images.map(({ upload_url }) => upload_url),
+    carousel_gallery: uploadedUrls(task.goods_images),
+    detail_gallery: uploadedUrls(task.desc_images),
     items: datas.sku_list.map((sku) => ({
       multi_price: sku.sku_d_price,
       price: sku.sku_price,
-      sku_img: skuPictures.get(sku.image) ?? '',
+      sku_img: skuPictureUrl(task, sku),
       spec_id_list: sku.specs.map(({ value_id }) => value_id),
       store_count: sku.store_count,
       out_sku_sn: sku.sku_code,

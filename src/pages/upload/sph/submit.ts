@@ -1,8 +1,7 @@
 import { yuanToFenExact } from '@/common/money'
-import { getTextLength } from '@/components/zrmrv/utils/utils'
 import type { UploadDatas, UploadShop } from '@/project/records/upload'
 import type { SphAttributeValue, SphProduct } from '@/project/records/wechatShop'
-import type { CheckRules } from '../common/submit/checks'
+import { checkDescription, filledProperties, type CheckRules } from '../common/submit/checks'
 import { checkMaterialShares } from '../common/submit/materials'
 import { plainValue, sentBrand, sentProperties } from '../common/submit/properties'
 import { brandFailureText } from '../common/submit/refusals'
@@ -16,18 +15,16 @@ const checks: CheckRules<SphForm> = {
   soldPriceTitle: '一口价',
   brand: 'ifRequired',
   properties: checkMaterialShares,
-
-  afterPictures({ error }, { uploadDatas, uploadRules: { desc_text_rule: rule } }) {
-    if (rule && getTextLength(uploadDatas.desc_content) > rule.input_max_num)
-      error(`商品详情描述长度不能超过${rule.input_max_num}！`)
-  },
+  afterPictures: checkDescription,
 }
 
 const attributes = (datas: UploadDatas, shop: UploadShop): SphAttributeValue[] =>
-  [...sentBrand(datas, shop), ...sentProperties(datas, { beforeUnit: ' ' })].map((property) => ({
-    attr_key: property.name,
-    attr_value: [plainValue(property)].flat().join(';'),
-  }))
+  [...sentBrand(datas, shop), ...sentProperties(filledProperties(datas), { beforeUnit: ' ' })].map(
+    (property) => ({
+      attr_key: property.name,
+      attr_value: [plainValue(property)].flat().join(';'),
+    }),
+  )
 
 function sphProduct(form: SphForm, shop: UploadShop, task: UploadTask): SphProduct {
   const { uploadDatas: datas, serviceDatas: service } = form

@@ -24,7 +24,7 @@ export const tbPlatform: UploadPlatform<TbForm> = {
     sold_price_rule: { price_title: '一口价', price_formula: '' },
   }),
   createService,
-  createShop: (shop) => ({ ...shop, template_value: 0, category_list: [], schemas: {} }),
+  createShop: (shop) => ({ ...shop, category_list: [], schemas: {} }),
 
   leaveCategory({ uploadRules }) {
     Object.assign(uploadRules, usualCategoryRules())

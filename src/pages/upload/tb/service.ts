@@ -26,8 +26,6 @@ export interface TbCategoryRules extends SchemaRules {
 }
 
 export interface TbShop extends UploadShop {
-  /** Kilograms or cubic metres, where its freight template charges by them. */
-  template_value: number
   /** Its options are the shop's own categories. Absent until a schema has named them. */
   category_rule?: TbField
   /** Those that are ticked. */

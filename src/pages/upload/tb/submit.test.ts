@@ -58,6 +58,14 @@ test.each<[string[], ...Change<TbForm>[]]>([
     sku({ sku_price: '.' }),
   ],
   [['商品一口价不能为空！'], datas({ sold_price: '' })],
+  [
+    ['(规格[尺码]不支持自定义规格值“XXL”，请根据标准规格值修改！)'],
+    datas({
+      spec_list: [
+        aSpec('尺码', ['L', 'XXL'], { support_diy: false, property_values: [{ name: 'L', value: 1 }] }),
+      ],
+    }),
+  ],
 ])('the checks say %j', (lines, ...changes) => expect(complaints(changed(...changes))).toEqual(lines))
 
 test('each kind of property has its own field, and a hidden one has none', () => {
@@ -66,10 +74,10 @@ test('each kind of property has its own field, and a hidden one has none', () =>
     properties(
       aProperty(propertyKind.text, '隐藏', { property_value: '旧', show: false }),
       aProperty(propertyKind.date, '年份', { property_value: 2026 }),
-      aProperty(propertyKind.range, '尺寸', { property_value: '3×4', property_unit: 'cm' }),
+      aProperty(propertyKind.range, '尺寸', { property_value: '3.×4.', property_unit: 'cm' }),
       aProperty(propertyKind.multiple, '风格', { property_value: [aValue('通勤')] }),
       aProperty(propertyKind.materials, '材质', {
-        property_value: [{ ...aValue('棉'), content: 100 }, other],
+        property_value: [{ ...aValue('棉'), content: '100.' }, other],
       }),
     ),
   )

@@ -1,6 +1,9 @@
-import { getTextLength } from '@/components/zrmrv/utils/utils'
-import { isPrice } from '@/common/money'
-import { isBelowWholesale, type CheckRules } from '../common/submit/checks'
+import {
+  checkDescription,
+  checkStandardValues,
+  salePriceCheck,
+  type CheckRules,
+} from '../common/submit/checks'
 import { checkMaterialShares } from '../common/submit/materials'
 import { brandFailureText } from '../common/submit/refusals'
 import type { SubmitSteps } from '../common/submit/steps'
@@ -18,20 +21,17 @@ const checks: CheckRules<TbForm> = {
     if (measure && !(shop.template_value > 0)) error(`当前运费模板需要填写 ${measure.title}以计算运费`)
   },
 
+  /** The platform takes other values too, but its size chart knows only these. */
+  spec(report, spec) {
+    if (spec.property_values.length > 0) checkStandardValues({ ...report, error: report.warning }, spec)
+  },
+
   properties: checkMaterialShares,
+  afterPictures: checkDescription,
+  skuPrices: salePriceCheck('单买价', '拼单价'),
 
   afterProperties({ error }, { uploadRules, uploadDatas }) {
     if (uploadRules.auth_ccc_code_rule?.is_required && !uploadDatas.ccc_code) error('3C证书编号不能为空！')
-  },
-
-  afterPictures({ error }, { uploadRules, uploadDatas }) {
-    const longest = uploadRules.desc_text_rule.input_max_num
-    if (getTextLength(uploadDatas.desc_content) > longest) error(`商品详情描述长度不能超过${longest}！`)
-  },
-
-  skuPrices({ error, warning }, sku, form) {
-    if (!isPrice(sku.sku_price)) error('未设置拼单价！')
-    if (isBelowWholesale(sku, form)) warning('单买价小于商品批发价，请谨慎设置！')
   },
 }
 

@@ -27,6 +27,14 @@ test('a shop whose default template charges by weight is asked for it', async ()
   expect(app.text()).toMatch(/物流重量:.*kg/s)
 })
 
+test('another kind of freight template asks for its measure anew', async () => {
+  const app = await open()
+  await app.tapInTurn('运费模板:', '按重量计费', '确定')
+  await app.type('物流重量:', '1.5')
+  await app.tapInTurn('运费模板:', '按体积计费', '确定')
+  expect((await app.field('物流体积:')).value).toBe('0')
+})
+
 test('a refused brand is named as such', async () => {
   const app = await open()
   await chooseProperty(app, '适用季节', '秋季')
@@ -128,6 +136,27 @@ test("a change of brand loads that brand's properties, but not the schema", asyn
   expect(app.sent('getPublicRule')).toHaveLength(1)
   expect(app.text()).toMatch(/商品品牌:\s*云裳/)
   expect(await propertyRows(app)).toContain('系列')
+})
+
+test('typed prices and stock outlast another brand, and a shop that is ticked and unticked at once', async () => {
+  const app = await open()
+  await chooseProperty(app, '适用季节', '秋季')
+  await app.tapInTurn('价格库存', '批量设置', '确认选择')
+  await app.type('请输入销售价', '88')
+  await app.type('请输入库存', '7')
+  await app.tapInTurn('确定修改', '确定')
+  const release = server.hold('getAlibabaProps', 2)
+  await app.tap('商品品牌:')
+  await app.type('品牌搜索', '云裳')
+  await app.tapInTurn('云裳', SECOND_SHOP, SECOND_SHOP)
+  release()
+  await app.settle()
+  const sent = JSON.stringify(await listGoods(app))
+  const valuesOf = (field: string) =>
+    new Set(
+      [...sent.matchAll(new RegExp(`"id":"${field}"[^}]*?"value":"([^"]*)"`, 'g'))].map(([, value]) => value),
+    )
+  expect([valuesOf('skuPrice'), valuesOf('skuStock')]).toEqual([new Set(['88']), new Set(['7'])])
 })
 
 describe('child properties', () => {

@@ -1,6 +1,5 @@
 import type { Id } from '@/project/records/common'
-import type { ServiceOption, UploadShop } from '@/project/records/upload'
-import type { LogisticsPlan } from '@/project/records/xiaohongshu'
+import type { ServiceOption, ShopPlan, UploadShop } from '@/project/records/upload'
 import type { UploadForm } from '../common/form'
 import { serviceOption } from '../common/services'
 
@@ -12,7 +11,7 @@ export interface XhsService {
 }
 
 export interface XhsShop extends UploadShop {
-  logistics_List: LogisticsPlan[]
+  logistics_List: ShopPlan[]
   /** Empty for none. */
   logisticsPlanId: Id
   logisticsPlanName: string

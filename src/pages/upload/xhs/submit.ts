@@ -1,6 +1,6 @@
 import { yuanToFenCut } from '@/common/money'
 import type { XhsAttributeValue, XhsProduct } from '@/project/records/xiaohongshu'
-import { checkLength, type CheckRules } from '../common/submit/checks'
+import { checkLength, filledProperties, type CheckRules } from '../common/submit/checks'
 import { sentProperties, valuesByName, type Choice, type SentProperty } from '../common/submit/properties'
 import { brandFailureText } from '../common/submit/refusals'
 import type { SubmitSteps } from '../common/submit/steps'
@@ -37,7 +37,7 @@ const links = (pictures: TransferItem[]) => uploadedUrls(pictures).map((link) =>
 
 function xhsProduct(form: XhsForm, shop: XhsShop, task: UploadTask): XhsProduct {
   const { uploadDatas: datas, serviceDatas: service } = form
-  const properties = sentProperties(datas)
+  const properties = sentProperties(filledProperties(datas))
   return {
     mrvGoodsId: form.goods_id,
     articleNo: datas.goods_sn,

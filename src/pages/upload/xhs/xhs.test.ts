@@ -59,7 +59,7 @@ test("from the category's replies through the form to the product", async () => 
     ],
     whcode: '',
   })
-  const attr_list = { 领型: 'V领', 货号: 'A12', 风格: ['通勤', '甜美'] }
+  const attr_list = { 领型: 'V领', 货号: 'B7', 风格: ['通勤', '甜美'] }
   const valueList = attr_list.风格.map((value) => ({ valueId: `v${value}`, value }))
   expect(sentUploads(app)).toEqual([
     {
@@ -80,7 +80,7 @@ test("from the category's replies through the form to the product", async () => 
         attr_list,
         attributes: [
           { propertyId: 'c', name: '领型', valueId: 'vV领', value: 'V领' },
-          { propertyId: 'b', name: '货号', valueId: '', value: 'A12' },
+          { propertyId: 'b', name: '货号', valueId: '', value: 'B7' },
           { propertyId: 'd', name: '风格', valueId: '', value: '', valueList },
         ],
         outer_product_id: '云裳#A12',

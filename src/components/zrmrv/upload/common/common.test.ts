@@ -46,12 +46,13 @@ test('the product starts with as many pictures as the platform takes', () => {
 })
 
 test.each([
-  ['批发价 * 1.2@@{"a":1}@@', '批发价 * 1.2'],
-  ['批发价 * 1.1', '批发价 + 8'],
-  ['50@@{}', '批发价 + 8'],
-  ['50@@{"of":"批发价"}', '50'],
-])('the stored formula %s means %s', (lirun_formula, formula) => {
-  expect(profitFormula({ lirun_formula, lirun: '8' })).toBe(formula)
+  ['批发价 * 1.2@@{"a":1}@@', '8', '批发价 * 1.2'],
+  ['批发价 * 1.1', '8', '批发价 + 8'],
+  ['50@@{}', '8', '批发价 + 8'],
+  ['50@@{"of":"批发价"}', '8', '50'],
+  ['', '', '批发价 + 0'],
+])('the stored formula "%s" with the profit "%s" means %s', (lirun_formula, lirun, formula) => {
+  expect(profitFormula({ lirun_formula, lirun })).toBe(formula)
 })
 
 test.each([

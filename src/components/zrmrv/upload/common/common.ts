@@ -4,6 +4,7 @@ import type {
   SourceGoods,
   SourcePicture,
   SourceSku,
+  UploadConfig,
   UploadDatas,
   UploadGoodsItem,
   UploadPicture,
@@ -109,8 +110,11 @@ export function createGoodsUploadDatas(goods: UploadGoodsItem, rules?: UploadRul
   }
 }
 
-/** The profit formula over "批发价" that the user's defaults stand for. */
-export const profitFormula = ({ lirun_formula, lirun }: { lirun_formula: string; lirun: unknown }): string =>
+/** The profit formula over "批发价" that the user's defaults stand for. No profit is one of 0 yuan. */
+export const profitFormula = ({
+  lirun_formula,
+  lirun,
+}: Pick<UploadConfig, 'lirun_formula' | 'lirun'>): string =>
   lirun_formula.includes('批发价') && lirun_formula.includes('@@')
     ? lirun_formula.slice(0, lirun_formula.indexOf('@@'))
-    : `批发价 + ${lirun}`
+    : `批发价 + ${toAmount(lirun)}`

@@ -97,7 +97,7 @@ function linesOf(check: (report: Report) => void, passed = '', prefix = ''): Che
 
 function checkShop(report: Report, shop: ShopOf<UploadForm>, form: UploadForm, rules: CheckRules): void {
   if (shop.is_up) report.warning('店铺已上传过该商品！')
-  if (!shop.goods_title) report.error('商品标题未填写，请根据要求填写标题！')
+  if (!shop.goods_title.trim()) report.error('商品标题未填写，请根据要求填写标题！')
   else if (getTextLength(shop.goods_title) > form.uploadRules.goods_title_rule.input_max_num) {
     report.error('商品标题超过字数限制，请根据要求填写标题！')
   }
@@ -133,11 +133,17 @@ function checkPictures(report: Report, form: UploadForm, rules: CheckRules): voi
   rules.afterPictures?.(report, form)
 }
 
-/** `name` is what the warning calls the price. */
+/** The text above the detail pictures, on the platforms that take one. */
+export function checkDescription({ error }: Report, { uploadDatas, uploadRules }: UploadForm): void {
+  const longest = uploadRules.desc_text_rule?.input_max_num ?? Infinity
+  if (getTextLength(uploadDatas.desc_content) > longest) error(`商品详情描述长度不能超过${longest}！`)
+}
+
+/** The warning calls the price by `name`, the error by `missing`. */
 export const salePriceCheck =
-  (name: string) =>
+  (name: string, missing = '售卖价') =>
   (report: Report, sku: UploadSku, form: UploadForm): void => {
-    if (!isPrice(sku.sku_price)) report.error('未设置售卖价！')
+    if (!isPrice(sku.sku_price)) report.error(`未设置${missing}！`)
     if (isBelowWholesale(sku, form)) report.warning(`${name}小于商品批发价，请谨慎设置！`)
   }
 

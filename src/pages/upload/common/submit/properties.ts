@@ -1,7 +1,6 @@
-/** The filled properties as the platforms take them that know only texts and choices. */
+/** Properties as the platforms take them that know only texts and choices. */
 import type { Id } from '@/project/records/common'
 import { propertyKind, type PropertyItem, type UploadDatas, type UploadShop } from '@/project/records/upload'
-import { filledProperties } from './checks'
 
 export interface Choice {
   name: string
@@ -28,8 +27,8 @@ function valueOf(property: PropertyItem, beforeUnit: string): SentProperty['valu
   }
 }
 
-export const sentProperties = (datas: UploadDatas, { beforeUnit = '' } = {}): SentProperty[] =>
-  filledProperties(datas).flatMap((property) => {
+export const sentProperties = (properties: PropertyItem[], { beforeUnit = '' } = {}): SentProperty[] =>
+  properties.flatMap((property) => {
     const value = valueOf(property, beforeUnit)
     return value === undefined ? [] : { id: property.property_id, name: property.property_name, value }
   })
