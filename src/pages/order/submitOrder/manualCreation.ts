@@ -1,4 +1,3 @@
-import type { Ref } from 'vue'
 import { showMessage } from '@/common/feedback'
 import type { Page } from '@/common/mixin'
 import { platformCode } from '@/common/platformHelper'
@@ -11,16 +10,29 @@ import { siteMark } from './core/siteNames'
 import { mayBeCreated } from './core/submission'
 import { confirmHolidays, useCreation } from './core/useCreation'
 import type { Refusal } from './core/useSending'
-import { cartLineIds, manualOrderBody, sharedNumbers, type ManualOrder } from './manualOrder'
+import type { useSubmission } from './core/useSubmission'
+import {
+  cartLineIds,
+  manualOrderBody,
+  sharedNumbers,
+  type ManualDraft,
+  type ManualOrder,
+} from './manualOrder'
 
 const REPEATED_NUMBER = '该关联订单号已经设置过代发'
 
 /** What the manual order page adds to the creation of orders. */
-export function useManualCreation(page: Page, orders: Ref<ManualOrder[]>) {
+export function useManualCreation(
+  page: Page,
+  { dataList: orders, loadCourierInfoByArea }: ReturnType<typeof useSubmission<ManualDraft>>,
+) {
   async function mayStart(open: ManualOrder[]): Promise<boolean> {
-    if (open.every((order) => order.province_id)) return confirmHolidays(page, open)
-    showMessage('请设置收货地址！')
-    return false
+    if (!open.every((order) => order.province_id)) {
+      showMessage('请设置收货地址！')
+      return false
+    }
+    await loadCourierInfoByArea()
+    return confirmHolidays(page, open)
   }
 
   function lacks(order: ManualOrder, all: ManualOrder[]): string {

@@ -242,7 +242,7 @@ describe('prices by region', () => {
       () => distort((text) => text.replace(/"courier_price":[\d.]+,/g, '')),
       '暂无当前地区的报价',
     ],
-    ['a failure', () => server.refuse(PRICES, { msg: '繁忙' }, 2), '加载失败 系统:繁忙'],
+    ['a failure', () => server.refuse(PRICES, { msg: '繁忙' }, 4), '加载失败 系统:繁忙'],
   ])("%s never leaves the former region's price in use", async (_, spoil, text) => {
     const app = await openOrders()
     const atSitePrices = total(app)
@@ -255,10 +255,11 @@ describe('prices by region', () => {
     expect(app.sent(CREATE)).toEqual([])
   })
 
-  test('after a failure the same region is asked for again', async () => {
+  test('what has failed is asked for again before the order goes out', async () => {
     const app = await openOrders()
     server.fail(PRICES)
-    for (const name of ['林婉清', '林婉清']) await pickAddress(app, '收藏地址', name)
+    await pickAddress(app, '收藏地址', '林婉清')
+    expect(cards(app)[0]).toContain('加载失败')
     await app.tap('立即支付')
     expect(app.top().route).toBe(PAYMENT)
   })

@@ -19,7 +19,8 @@ export function useCourierPrices(
   orders: () => SubmissionOrder[],
   couriersOf: (order: SubmissionOrder) => PricedCourier[],
 ) {
-  const prices = new Map<string, AreaPrice>()
+  /** Without a price for what the server has none for. */
+  const prices = new Map<string, AreaPrice | undefined>()
   const keyAt = (site_code: string, areaKey: string) => `${site_code} ${areaKey}`
   const keyOf = ({ site_code, order_sn }: AreaPriceQuery) => keyAt(site_code, order_sn)
   let newest = 0
@@ -50,6 +51,7 @@ export function useCourierPrices(
   ): Promise<RequestError | undefined> {
     try {
       const { data } = await $api.order.loadCourierAmountByOrder({ list })
+      for (const query of list) prices.set(keyOf(query), undefined)
       for (const price of data) prices.set(keyAt(site_code, areaPriceKey(price)), price)
     } catch (error) {
       return toRequestError(error)
@@ -64,7 +66,10 @@ export function useCourierPrices(
     return failures.find(Boolean)
   }
 
-  /** Call it whenever a region or a site has changed. Answers the failure of a request, which it has shown. */
+  /**
+   * Call it whenever a region or a site may have changed: it asks only for what is missing, so also again for what has
+   * failed. Answers the failure of a request, which it has shown.
+   */
   return async function loadCourierInfoByArea(): Promise<RequestError | undefined> {
     const turn = ++newest
     const queries = missingPrices()

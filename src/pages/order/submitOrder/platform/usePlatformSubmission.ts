@@ -43,8 +43,8 @@ export function usePlatformSubmission<Draft extends PlatformDraft>(
     if (!orders.every(hasRegion)) {
       page.showLoading()
       await matchRegions(orders)
-      await submission.loadCourierInfoByArea()
     }
+    await submission.loadCourierInfoByArea()
     return steps.mayStart?.(orders) ?? true
   }
 
