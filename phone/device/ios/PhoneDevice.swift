@@ -11,7 +11,8 @@ public class PhoneDevice: CAPPlugin, CAPBridgedPlugin, CLLocationManagerDelegate
     public let pluginMethods: [CAPPluginMethod] = [
         CAPPluginMethod(name: "checkPermissions", returnType: CAPPluginReturnPromise),
         CAPPluginMethod(name: "requestPermissions", returnType: CAPPluginReturnPromise),
-        CAPPluginMethod(name: "sendFile", returnType: CAPPluginReturnPromise)
+        CAPPluginMethod(name: "sendFile", returnType: CAPPluginReturnPromise),
+        CAPPluginMethod(name: "saveToAlbum", returnType: CAPPluginReturnPromise)
     ]
 
     private var locations: CLLocationManager?
@@ -50,6 +51,22 @@ public class PhoneDevice: CAPPlugin, CAPBridgedPlugin, CLLocationManagerDelegate
                 "body": String(data: data ?? Data(), encoding: .utf8) ?? ""
             ])
         }.resume()
+    }
+
+    /// Needs only the access for adding. A picture is added by its content: its address may lack an ending.
+    @objc func saveToAlbum(_ call: CAPPluginCall) {
+        guard let file = URL(string: call.getString("path") ?? "") else { return call.reject("No file") }
+        let picture = call.getBool("isVideo", false) ? nil : try? Data(contentsOf: file)
+        PHPhotoLibrary.shared().performChanges({
+            let entry = PHAssetCreationRequest.forAsset()
+            if let picture = picture {
+                entry.addResource(with: .photo, data: picture, options: nil)
+            } else {
+                entry.addResource(with: .video, fileURL: file, options: nil)
+            }
+        }, completionHandler: { saved, error in
+            if saved { call.resolve() } else { call.reject(error?.localizedDescription ?? "Not saved") }
+        })
     }
 
     private func ask(_ names: [String], then done: @escaping () -> Void) {

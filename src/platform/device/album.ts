@@ -1,15 +1,9 @@
 import { Capacitor } from '@capacitor/core'
 import { settings } from '@/settings'
-import { blobToDataUrl, nativePath, readFile } from './files'
-
-/** On Android every app saves into an album of its own. */
-const findAlbum = async (): Promise<string | undefined> => {
-  if (Capacitor.getPlatform() !== 'android') return undefined
-  const { Media } = await import('./plugins')
-  const { path } = await Media.getAlbumsPath()
-  await Media.createAlbum({ name: settings.title }).catch(() => {}) // it exists already
-  return `${path}/${settings.title}`
-}
+import { deleteCacheFile, writeCacheFile } from './cache'
+import { nativePath, readFile } from './files'
+import { PhoneDevice } from './native'
+import { obtainPermission } from './permissions'
 
 /** A browser has no album: the file is downloaded. */
 const saveInBrowser = async (path: string): Promise<void> => {
@@ -21,18 +15,18 @@ const saveInBrowser = async (path: string): Promise<void> => {
   setTimeout(() => URL.revokeObjectURL(link.href), 60_000)
 }
 
-export const saveImageToAlbum = async (path: string): Promise<void> => {
+const save = async (path: string, isVideo: boolean): Promise<void> => {
   if (!Capacitor.isNativePlatform()) return saveInBrowser(path)
-  const { Media } = await import('./plugins')
-  await Media.savePhoto({
-    path: await blobToDataUrl(await readFile(path)),
-    albumIdentifier: await findAlbum(),
-  })
+  if (!(await obtainPermission('photos-write'))) throw new Error('没有保存到相册的权限')
+  const isOnDisk = nativePath(path) !== path
+  const file = isOnDisk ? nativePath(path) : await writeCacheFile(await readFile(path))
+  try {
+    await PhoneDevice.saveToAlbum({ path: file, isVideo, album: settings.title })
+  } finally {
+    await deleteCacheFile(file)
+  }
 }
 
-export const saveVideoToAlbum = async (path: string): Promise<void> => {
-  if (!Capacitor.isNativePlatform()) return saveInBrowser(path)
-  const source = path.startsWith('blob:') ? await blobToDataUrl(await readFile(path)) : nativePath(path)
-  const { Media } = await import('./plugins')
-  await Media.saveVideo({ path: source, albumIdentifier: await findAlbum() })
-}
+/** A downloaded file moves: it is gone from its old place then. */
+export const saveImageToAlbum = (path: string): Promise<void> => save(path, false)
+export const saveVideoToAlbum = (path: string): Promise<void> => save(path, true)

@@ -1,4 +1,7 @@
 import { Capacitor } from '@capacitor/core'
+import { byHttps } from '../https'
+import { newCacheFile } from './cache'
+import { PhoneDevice } from './native'
 import { inTurn } from './queue'
 import { explain, TIMEOUT, withinTime } from './transport'
 
@@ -38,25 +41,21 @@ const fetchFile = async (
   return { path: URL.createObjectURL(new Blob(parts, { type })), status: response.status }
 }
 
-let downloads = 0
-
 const transferFile = async (
   url: string,
   stalled: number,
   progress: (share?: number) => void,
 ): Promise<Download> => {
-  const { Directory, Filesystem, FileTransfer } = await import('./plugins')
-  const ending = /\.\w{1,8}$/.exec(new URL(url).pathname)?.[0] ?? ''
-  const { uri } = await Filesystem.getUri({
-    directory: Directory.Cache,
-    path: `download-${Date.now()}-${++downloads}${ending}`,
-  })
+  // On Android the common plugin would ask for the phone's whole storage.
+  const transfer =
+    Capacitor.getPlatform() === 'android' ? PhoneDevice : (await import('./plugins')).FileTransfer
+  const uri = await newCacheFile(/\.\w{1,8}$/.exec(new URL(url).pathname)?.[0] ?? '')
   // The events of all transfers come mixed.
-  const listener = await FileTransfer.addListener('progress', (event) => {
+  const listener = await transfer.addListener('progress', (event) => {
     if (event.url === url) progress(event.lengthComputable ? event.bytes / event.contentLength : undefined)
   })
   try {
-    await FileTransfer.downloadFile({
+    await transfer.downloadFile({
       url,
       path: uri,
       progress: true,
@@ -74,8 +73,10 @@ const transferFile = async (
 }
 
 /** An HTTP failure is told by `status`; a transfer that breaks off or stands still rejects. */
-export const httpDownload = ({ url, stalled = TIMEOUT, onProgress }: DownloadOptions): Promise<Download> =>
-  inTurn(url, () =>
+export const httpDownload = (options: DownloadOptions): Promise<Download> => {
+  const { stalled = TIMEOUT, onProgress } = options
+  const url = byHttps(options.url)
+  return inTurn(url, () =>
     withinTime(stalled, async (signal, again) => {
       let shown = -1
       const progress = (share?: number) => {
@@ -95,3 +96,4 @@ export const httpDownload = ({ url, stalled = TIMEOUT, onProgress }: DownloadOpt
   ).catch(async (error: unknown) => {
     throw await explain(error)
   })
+}

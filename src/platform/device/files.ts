@@ -1,4 +1,5 @@
 import { Capacitor, CapacitorHttp } from '@capacitor/core'
+import { byHttps } from '../https'
 import { inTurn } from './queue'
 
 /**
@@ -26,7 +27,8 @@ export const blobToBase64 = async (blob: Blob): Promise<string> => {
 }
 
 /** On phones a remote file comes through the native network: past cross-origin rules, with the requests' cookies. */
-const readRemote = async (url: string): Promise<Blob> => {
+const readRemote = async (address: string): Promise<Blob> => {
+  const url = byHttps(address)
   const { status, headers, data } = await inTurn(url, () =>
     CapacitorHttp.get({ url, responseType: 'blob', connectTimeout: 60_000, readTimeout: 60_000 }),
   )

@@ -27,3 +27,7 @@ export const requestPermissions = async (names: DevicePermission[]): Promise<Per
   const states = await PhoneDevice.requestPermissions({ permissions: names })
   return names.map((name) => STATES[states[name] ?? ''] ?? 'undetermined')
 }
+
+/** Whether the access is held, after the system has asked where it can. */
+export const obtainPermission = async (name: DevicePermission): Promise<boolean> =>
+  (await checkPermission(name)) === 'granted' || (await requestPermissions([name]))[0] === 'granted'

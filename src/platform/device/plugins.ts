@@ -4,7 +4,6 @@
  */
 export { SecureStorage } from '@aparajita/capacitor-secure-storage'
 export { FileOpener } from '@capacitor-community/file-opener'
-export { Media } from '@capacitor-community/media'
 export { Clipboard } from '@capacitor/clipboard'
 export { FileTransfer } from '@capacitor/file-transfer'
 export { Directory, Filesystem } from '@capacitor/filesystem'

@@ -1,5 +1,6 @@
 import { Capacitor, CapacitorHttp } from '@capacitor/core'
 import { Network } from '@capacitor/network'
+import { PhoneDevice } from './native'
 import { inTurn } from './queue'
 
 export type TransportReason = 'timeout' | 'network' | 'other'
@@ -28,6 +29,8 @@ export interface RequestOptions {
   body?: string
   /** In ms, from the moment the request leaves the queue. */
   timeout?: number
+  /** It changes something, so that it must not arrive twice. */
+  once?: boolean
 }
 
 export const TIMEOUT = 60_000
@@ -98,12 +101,14 @@ export const fetchReply = async (url: string, init: RequestInit): Promise<HttpRe
   }
 }
 
+/** In ms. Our own timer tells a time-out apart; the phone's, a little later, only frees the connection. */
+const LATER = 1000
+
 export const nativeReply = async (
   options: Parameters<typeof CapacitorHttp.request>[0],
   timeout: number,
 ): Promise<HttpReply> => {
-  // Our own timer tells a time-out apart; the phone's, a little later, only frees the connection.
-  const limits = { connectTimeout: timeout + 1000, readTimeout: timeout + 1000 }
+  const limits = { connectTimeout: timeout + LATER, readTimeout: timeout + LATER }
   const { status, headers, data } = await CapacitorHttp.request({
     ...options,
     ...limits,
@@ -114,10 +119,12 @@ export const nativeReply = async (
 }
 
 export const httpRequest = (options: RequestOptions): Promise<HttpReply> => {
-  const { url, method = 'GET', headers = {}, body, timeout = TIMEOUT } = options
-  return send(url, timeout, (signal) =>
-    Capacitor.isNativePlatform()
-      ? nativeReply({ url, method, headers, data: body }, timeout)
-      : fetchReply(url, { method, headers, body, signal }),
-  )
+  const { url, method = 'GET', headers = {}, body, timeout = TIMEOUT, once } = options
+  return send(url, timeout, (signal) => {
+    if (!Capacitor.isNativePlatform()) return fetchReply(url, { method, headers, body, signal })
+    // Android's own HTTP, which the common plugin uses, repeats a call by itself when its connection breaks.
+    if (once && Capacitor.getPlatform() === 'android')
+      return PhoneDevice.sendOnce({ url, method, headers, body: body ?? '', timeout: timeout + LATER })
+    return nativeReply({ url, method, headers, data: body }, timeout)
+  })
 }

@@ -1,4 +1,5 @@
 import { Capacitor } from '@capacitor/core'
+import { deleteCacheFile, writeCacheFile } from './cache'
 import { blobToBase64, readFile } from './files'
 import { PhoneDevice } from './native'
 import { inTurn } from './queue'
@@ -63,7 +64,6 @@ const sendFromPhone = async (url: string, headers: Record<string, string>, form:
 
 /** What is larger goes by way of the disk: as one text it would not fit into a phone's memory. */
 const LARGE = 8 * 1024 * 1024
-const SLICE = 3 * 1024 * 1024
 
 /** The body of the form as it travels. */
 export const formBody = ({ fields, file }: Form, boundary: string): Blob => {
@@ -80,18 +80,14 @@ export const formBody = ({ fields, file }: Form, boundary: string): Blob => {
 }
 
 const sendByDisk = async (url: string, headers: Record<string, string>, body: Blob, timeout: number) => {
-  const { Directory, Filesystem } = await import('./plugins')
-  const place = { directory: Directory.Cache, path: `upload-${Date.now()}` }
+  const path = await writeCacheFile(body)
   try {
-    for (let start = 0; start < body.size; start += SLICE)
-      await Filesystem.appendFile({ ...place, data: await blobToBase64(body.slice(start, start + SLICE)) })
-    const { uri } = await Filesystem.getUri(place)
     // No timer for the whole: it would end every large file on a weak network. The time-out is for standing still.
-    return await inTurn(url, () => PhoneDevice.sendFile({ url, path: uri, headers, timeout }))
+    return await inTurn(url, () => PhoneDevice.sendFile({ url, path, headers, timeout }))
   } catch (error) {
     throw await explain(error)
   } finally {
-    await Filesystem.deleteFile(place).catch(() => {})
+    await deleteCacheFile(path)
   }
 }
 

@@ -161,7 +161,7 @@ async function send(options: RequestOptions, headers: Record<string, string>): P
       ? { url: withQuery(url, data), headers }
       : { url, headers: { 'Content-Type': 'application/json', ...headers }, body: JSON.stringify(data) }
   try {
-    return await httpRequest({ ...content, method, timeout })
+    return await httpRequest({ ...content, method, timeout, once: changes })
   } catch (error) {
     throw mayArrive ? unanswered(error) : transportFault(error)
   }

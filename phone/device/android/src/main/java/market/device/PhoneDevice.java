@@ -10,9 +10,14 @@ import com.getcapacitor.PluginCall;
 import com.getcapacitor.PluginMethod;
 import com.getcapacitor.annotation.CapacitorPlugin;
 import com.getcapacitor.annotation.Permission;
+import java.io.ByteArrayInputStream;
 import java.io.File;
+import java.io.FileInputStream;
 import java.io.IOException;
+import java.io.InputStream;
+import java.nio.charset.StandardCharsets;
 import java.util.Map;
+import java.util.concurrent.Callable;
 
 /** Checking and asking come with every plugin that names permissions. */
 @CapacitorPlugin(
@@ -28,6 +33,8 @@ import java.util.Map;
 )
 public class PhoneDevice extends Plugin {
 
+    private static final int TIMEOUT = 60000;
+
     /** Since Android 10 an app saves pictures of its own without asking. */
     @Override
     public Map<String, PermissionState> getPermissionStates() {
@@ -36,15 +43,66 @@ public class PhoneDevice extends Plugin {
         return states;
     }
 
-    /** Fails with the exception's name, as the requests of the system's own HTTP plugin do. */
+    /** Posts a file as the body of a request, however large it is. */
     @PluginMethod
     public void sendFile(PluginCall call) {
-        File file = new File(Uri.parse(call.getString("path", "")).getPath());
+        File file = fileOf(call);
+        inBackground(call, () -> send(call, "POST", new FileInputStream(file), file.length()));
+    }
+
+    /** Sends a text as the body of a request, once at most. */
+    @PluginMethod
+    public void sendOnce(PluginCall call) {
+        byte[] body = call.getString("body", "").getBytes(StandardCharsets.UTF_8);
+        inBackground(call, () -> send(call, call.getString("method", "POST"), new ByteArrayInputStream(body), body.length));
+    }
+
+    private JSObject send(PluginCall call, String method, InputStream body, long length) throws IOException {
         JSObject headers = call.getObject("headers", new JSObject());
+        try (body) {
+            return Transfer.send(method, call.getString("url", ""), headers, call.getInt("timeout", TIMEOUT), body, length);
+        }
+    }
+
+    /** Answers as the file transfer's plugin does, which asks for the phone's storage even for the app's own cache. */
+    @PluginMethod
+    public void downloadFile(PluginCall call) {
+        String url = call.getString("url", "");
+        inBackground(call, () -> {
+            Transfer.download(url, fileOf(call), call.getInt("readTimeout", TIMEOUT), (bytes, length) ->
+                notifyListeners(
+                    "progress",
+                    new JSObject()
+                        .put("url", url)
+                        .put("bytes", bytes)
+                        .put("contentLength", length)
+                        .put("lengthComputable", length > 0)
+                )
+            );
+            return new JSObject();
+        });
+    }
+
+    @PluginMethod
+    public void saveToAlbum(PluginCall call) {
+        inBackground(call, () -> {
+            Album.save(getContext(), fileOf(call), call.getBoolean("isVideo", false), call.getString("album", ""));
+            return new JSObject();
+        });
+    }
+
+    private static File fileOf(PluginCall call) {
+        return new File(Uri.parse(call.getString("path", "")).getPath());
+    }
+
+    /** Fails with the exception's name, as the requests of the system's own HTTP plugin do. */
+    private void inBackground(PluginCall call, Callable<JSObject> work) {
         new Thread(() -> {
             try {
-                call.resolve(FileSender.send(call.getString("url", ""), file, headers, call.getInt("timeout", 60000)));
-            } catch (IOException error) {
+                call.resolve(work.call());
+            } catch (Transfer.Refused refusal) {
+                call.reject(refusal.getMessage(), "HTTP", new JSObject().put("httpStatus", refusal.status));
+            } catch (Exception error) {
                 call.reject(error.getMessage(), error.getClass().getSimpleName());
             }
         }).start();
