@@ -1,4 +1,4 @@
-import { Cancelled, chooseImages } from '@/platform'
+import { CameraRefused, Cancelled, chooseImages } from '@/platform'
 import { requestPermissions, showError, showMessage } from './common'
 import { requestError, toRequestError } from './errors'
 import { useSubmit } from './submit'
@@ -19,17 +19,19 @@ export function choosePictures(options: ChooseOptions, chosen: (paths: string[])
   const { count = 1, camera, crop, chooseError } = options
 
   function fail(error: unknown): void {
-    if (chooseError) showError(chooseError)
+    if (error instanceof CameraRefused) requestPermissions('CAMERA', () => open('camera'))
+    else if (chooseError) showError(chooseError)
     else if (error instanceof Cancelled) showMessage('请选择一张图片')
     else showError(`打开相册失败:${error instanceof Error ? error.message : String(error)}`)
   }
 
-  requestPermissions(camera ? 'LIBRARY_CAMERA' : 'READ_EXTERNAL_STORAGE', () => {
-    chooseImages({ count, crop, source: camera ? 'both' : 'album' }).then(
-      (pictures) => chosen(pictures.map(({ path }) => path)),
-      fail,
-    )
-  })
+  const open = (source: 'both' | 'camera' | 'album'): Promise<unknown> =>
+    chooseImages({ count, crop, source }).then((pictures) => chosen(pictures.map(({ path }) => path)), fail)
+
+  requestPermissions(
+    camera ? 'LIBRARY_CAMERA' : 'READ_EXTERNAL_STORAGE',
+    () => void open(camera ? 'both' : 'album'),
+  )
 }
 
 export interface UploadOptions {

@@ -3,6 +3,7 @@ import { chooseEntry } from './choice'
 import { cropPicture } from './crop'
 import { readFile } from './files'
 import { notice } from './notice'
+import { checkPermission, obtainPermission } from './permissions'
 import { drawImage, imageInfo, videoInfo, type VideoInfo } from './pictures'
 
 /** Backing out of a chooser, a sheet or a map rejects with this. */
@@ -10,6 +11,14 @@ export class Cancelled extends Error {
   constructor() {
     super('已取消')
     this.name = 'Cancelled'
+  }
+}
+
+/** The camera was refused at an earlier time: the system doesn't ask again by itself. */
+export class CameraRefused extends Error {
+  constructor() {
+    super('没有使用相机的权限')
+    this.name = 'CameraRefused'
   }
 }
 
@@ -31,12 +40,28 @@ const askSource = async (source: FileSource): Promise<FileSource> => {
   return entry === 0 ? 'camera' : 'album'
 }
 
+/** The web view would ask too, but keep a refusal to itself: the camera would stay shut without a word. */
+const openCamera = async (): Promise<void> => {
+  const before = await checkPermission('camera')
+  if (before === 'denied' || before === 'blocked') throw new CameraRefused()
+  if (!(await obtainPermission('camera'))) throw new Cancelled()
+}
+
+/** A web view opens its chooser only within seconds of a tap, which the system's questions may have used up. */
+const askTap = async (): Promise<void> => {
+  const isLate = 'userActivation' in navigator && !navigator.userActivation.isActive
+  if (isLate && (await chooseEntry(['继续'])) === undefined) throw new Cancelled()
+}
+
 const askFiles = async (kind: 'image' | 'video', source: FileSource, multiple: boolean): Promise<File[]> => {
   const input = document.createElement('input')
   input.type = 'file'
   input.accept = `${kind}/*` // exactly this, or a phone does not offer its camera
-  if ((await askSource(source)) === 'camera') input.capture = 'environment'
-  else input.multiple = multiple
+  if ((await askSource(source)) === 'camera') {
+    await openCamera()
+    input.setAttribute('capture', 'environment')
+  } else input.multiple = multiple
+  await askTap()
   input.hidden = true
   document.body.append(input)
   try {
