@@ -1,8 +1,8 @@
-/** Reads the generated projects back and compares them with the manifest. */
+/** Reads the generated projects back and compares them with the manifest and with what builds them. */
 import { existsSync, readdirSync, readFileSync } from 'node:fs'
 import { join } from 'node:path'
-import { JSDOM } from 'jsdom'
 import { manifest } from './manifest'
+import { all, androidDemands, iosDemands, parse, type Finding } from './toolChains'
 
 export interface Expected {
   appId: string
@@ -11,18 +11,11 @@ export interface Expected {
   /** An address that the packaged pages must know. */
   server: string
 }
-type Finding = [setting: string, expected: unknown, found: unknown]
 
 const { android, ios, version, locale } = manifest
 
-const parse = (file: string): Document =>
-  new JSDOM(readFileSync(file, 'utf8'), { contentType: 'text/xml' }).window.document
-
 const names = (document: Document, selector: string, attribute = 'android:name'): (string | null)[] =>
   [...document.querySelectorAll(selector)].map((element) => element.getAttribute(attribute))
-
-const all = (text: string, pattern: RegExp): string[] =>
-  [...text.matchAll(pattern)].map((found) => found[1] ?? '')
 
 const pages = (folder: string): string =>
   readdirSync(join(folder, 'assets'))
@@ -42,6 +35,7 @@ const readAndroid = (project: string, { appId, title, server }: Expected): Findi
     ['permissions', android.permissions, names(document, 'uses-permission')],
     ['hardware features', android.features, names(document, 'uses-feature')],
     ['orientation', [android.orientation], names(document, 'activity', 'android:screenOrientation')],
+    ['http', [String(android.cleartext)], names(document, 'application', 'android:usesCleartextTraffic')],
     ['target SDK', [String(android.targetSdk)], all(readGradle(project), /targetSdkVersion = (\d+)/g)],
     [
       'version',
@@ -99,7 +93,7 @@ const readIos = (project: string, { appId, titleIos: title, server }: Expected):
 
 const report = (platform: string, findings: Finding[]): boolean => {
   const wrong = findings.filter(([, expected, found]) => JSON.stringify(expected) !== JSON.stringify(found))
-  console.log(`${platform}: ${findings.length - wrong.length} of ${findings.length} settings as written down`)
+  console.log(`${platform}: ${findings.length - wrong.length} of ${findings.length} as they have to be`)
   for (const [setting, expected, found] of wrong)
     console.error(`  ${setting}: ${JSON.stringify(found)} in place of ${JSON.stringify(expected)}`)
   return wrong.length === 0
@@ -107,8 +101,10 @@ const report = (platform: string, findings: Finding[]): boolean => {
 
 export const checkProjects = (folder: string, expected: Expected): boolean => {
   const right = [
-    report('Android', readAndroid(join(folder, 'android'), expected)),
-    report('iOS', readIos(join(folder, 'ios'), expected)),
+    report('Android settings', readAndroid(join(folder, 'android'), expected)),
+    report('iOS settings', readIos(join(folder, 'ios'), expected)),
+    report('What Gradle demands', androidDemands(join(folder, 'android'))),
+    report('What Xcode demands', iosDemands(join(folder, 'ios'))),
   ]
   return right.every(Boolean)
 }

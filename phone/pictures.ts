@@ -21,7 +21,9 @@ const draw = async (path: string, side: number, share: number, corner?: number):
   )
   const svg = `<svg xmlns="http://www.w3.org/2000/svg" width="${side}" height="${side}">${ground}${sign}</svg>`
   await mkdir(dirname(path), { recursive: true })
-  await sharp(Buffer.from(svg)).png().toFile(path)
+  const picture = sharp(Buffer.from(svg))
+  // The app shop of iPhones takes no icon that could be transparent.
+  await (corner === 0 ? picture.flatten() : picture).png().toFile(path)
 }
 
 const DENSITIES = { mdpi: 1, hdpi: 1.5, xhdpi: 2, xxhdpi: 3, xxxhdpi: 4 }

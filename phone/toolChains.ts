@@ -1,0 +1,139 @@
+/** What Gradle and Xcode stop at, as far as the files tell it. Neither has to be on this machine. */
+import { existsSync, readdirSync, readFileSync } from 'node:fs'
+import { basename, dirname, join, relative, resolve } from 'node:path'
+import { JSDOM } from 'jsdom'
+
+export type Finding = [setting: string, expected: unknown, found: unknown]
+
+export const parse = (file: string): Document =>
+  new JSDOM(readFileSync(file, 'utf8'), { contentType: 'text/xml' }).window.document
+
+export const all = (text: string, pattern: RegExp): string[] =>
+  [...text.matchAll(pattern)].map((found) => found[1] ?? '')
+
+const filesIn = (folder: string, ending: RegExp): string[] =>
+  readdirSync(folder, { recursive: true, encoding: 'utf8' })
+    .filter((name) => ending.test(name))
+    .map((name) => join(folder, name))
+
+const repeated = (names: string[]): string[] => names.filter((name, index) => names.indexOf(name) !== index)
+
+const own = { device: 'phone/device', pay: 'phone/pay' }
+
+// Android
+
+/** "color/colorPrimary": from files of that name, and from the lists in the folder `values`. */
+const resourcesOf = (folder: string): string[] =>
+  filesIn(folder, /\.\w+$/).flatMap((file) => {
+    const [type = ''] = basename(dirname(file)).split('-')
+    if (type !== 'values') return `${type}/${basename(file).split('.')[0]}`
+    return [...parse(file).querySelectorAll('resources > [name]')].map(
+      (element) => `${element.tagName}/${element.getAttribute('name')}`,
+    )
+  })
+
+/** Two files of one name in a folder, such as splash.png and splash.xml. */
+const twins = (folder: string): string[] =>
+  repeated(
+    filesIn(folder, /\.\w+$/)
+      .filter((file) => !basename(dirname(file)).startsWith('values'))
+      .map((file) => relative(folder, file).split('.')[0]!),
+  )
+
+/** Classes of the common native code that ours names and that are not there. */
+const unknownClasses = (): string[] => {
+  const sources = 'node_modules/@capacitor/android/capacitor/src/main/java'
+  return Object.values(own)
+    .flatMap((folder) => filesIn(`${folder}/android`, /\.java$/))
+    .flatMap((file) => all(readFileSync(file, 'utf8'), /^import (com\.getcapacitor\.[\w.]+);/gm))
+    .filter((name) => !existsSync(`${join(sources, ...name.split('.'))}.java`))
+}
+
+export const androidDemands = (project: string): Finding[] => {
+  const main = join(project, 'app/src/main')
+  const resources = join(main, 'res')
+  const texts = [join(main, 'AndroidManifest.xml'), ...filesIn(resources, /\.xml$/)]
+  const broken = texts.filter((file) => parse(file).querySelector('parsererror'))
+  const known = new Set(resourcesOf(resources))
+  const named = texts.flatMap((file) => all(readFileSync(file, 'utf8'), /"?@(\w+\/[\w.]+)/g))
+  const gradle = readFileSync(join(project, 'app/build.gradle'), 'utf8')
+  const [target = 0] = all(
+    readFileSync(join(project, 'variables.gradle'), 'utf8'),
+    /targetSdkVersion = (\d+)/g,
+  )
+  const activity = filesIn(join(main, 'java'), /MainActivity\.java$/).map((file) =>
+    readFileSync(file, 'utf8'),
+  )
+  return [
+    ['files that are no XML', [], broken],
+    ['resources that are missing', [], named.filter((name) => !known.has(name))],
+    ['resources that are there twice', [], twins(resources)],
+    [
+      'package of the main activity',
+      all(gradle, /namespace "(.*)"/g),
+      all(activity.join(), /^package (.*);/gm),
+    ],
+    // Lint ends a release build for an older system than the app shop takes, unless that rule is switched off.
+    [
+      'release build with this target SDK',
+      true,
+      Number(target) >= 34 || gradle.includes('ExpiredTargetSdkVersion'),
+    ],
+    ['classes that the native parts lack', [], unknownClasses()],
+  ]
+}
+
+// iOS
+
+interface Pod {
+  name: string
+  folder: string
+  /** Its podspec. */
+  text: string
+}
+
+const podsOf = (app: string): Pod[] =>
+  [...readFileSync(join(app, 'Podfile'), 'utf8').matchAll(/pod '(\w+)', :path => '(.*)'/g)].map(
+    ([, name = '', path = '']) => {
+      const folder = resolve(app, path)
+      const file = join(folder, `${name}.podspec`)
+      return { name, folder, text: existsSync(file) ? readFileSync(file, 'utf8') : '' }
+    },
+  )
+
+const numbers = (text: string, pattern: RegExp): number[] => all(text, pattern).map(Number)
+
+/** Xcode links a pod dynamically unless it says otherwise, and then it may not need a static library. */
+const needsStatic = ({ text }: Pod): boolean =>
+  /dependency 'Alipay/.test(text) && !/static_framework = true/.test(text)
+
+/** Methods that a plugin of ours announces and doesn't have end the app when they are called. */
+const missingMethods = (): string[] =>
+  Object.values(own)
+    .flatMap((folder) => filesIn(`${folder}/ios`, /\.swift$/))
+    .map((file) => readFileSync(file, 'utf8'))
+    .flatMap((text) =>
+      all(text, /CAPPluginMethod\(name: "(\w+)"/g).filter((name) => !text.includes(`func ${name}(_ call:`)),
+    )
+
+/** The app shop takes the icon of this size only, and none with transparency. */
+const iconOf = (app: string) => {
+  const picture = readFileSync(join(app, 'App/Assets.xcassets/AppIcon.appiconset/AppIcon-512@2x.png'))
+  const colorType = picture[25] ?? 0
+  return { side: picture.readUInt32BE(16), isTransparent: colorType >= 4 }
+}
+
+export const iosDemands = (project: string): Finding[] => {
+  const app = join(project, 'App')
+  const pods = podsOf(app)
+  const code = readFileSync(join(app, 'App.xcodeproj/project.pbxproj'), 'utf8')
+  const target = Math.min(...numbers(code, /IPHONEOS_DEPLOYMENT_TARGET = ([\d.]+)/g))
+  const needs = pods.flatMap(({ text }) => numbers(text, /deployment_target\s*=\s*'([\d.]+)'/g))
+  return [
+    ['pods without a description', [], pods.filter(({ text }) => !text).map(({ name }) => name)],
+    ['iOS version that all pods run on', true, Math.max(...needs) <= target],
+    ['pods that have to be static', [], pods.filter(needsStatic).map(({ name }) => name)],
+    ['methods that the native parts lack', [], missingMethods()],
+    ['icon', { side: 1024, isTransparent: false }, iconOf(app)],
+  ]
+}
