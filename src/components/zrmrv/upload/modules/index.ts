@@ -4,6 +4,7 @@
  */
 import { platformCode, shopType } from '@/common/platformHelper'
 import {
+  isChild,
   isFilled,
   propertyKind,
   type CategoryTemplate,
@@ -17,6 +18,7 @@ import * as matching from '../common/matching'
 import * as property from '../common/property'
 import * as template from '../common/template'
 import { converters } from './platforms'
+import { restoreValue } from './savedValues'
 
 type Converters = typeof converters
 type Inputs<Code, Operation extends keyof PlatformConverter<never, never>> = Code extends keyof Converters
@@ -56,10 +58,17 @@ export const uploadModules = {
     category: { rules: Inputs<Code, 'createCategorySpecs'>[0] },
   ): UploadSpec[] => converterOf(code, shop_type)?.createCategorySpecs(category.rules, goods) ?? [],
 
-  /** New goods have nothing to fill in. */
-  matchCategroyProperties(goods: Partial<DescribedGoods>, converted: PropertyItem[]): PropertyList {
-    const { attr = [], goods_sn = '', cate_path = '' } = goods
-    const properties = matching.matchCategroyProperties({ attr, goods_sn, cate_path }, converted)
+  /** Each property takes exactly what is saved under its own name. New goods have nothing to fill in. */
+  matchCategroyProperties(
+    { attr = [] }: Partial<Pick<DescribedGoods, 'attr'>>,
+    converted: PropertyItem[],
+  ): PropertyList {
+    // Of foreign matching, only the order counts here.
+    const properties = matching.matchCategroyProperties({ attr: [], goods_sn: '', cate_path: '' }, converted)
+    for (const one of converted)
+      restoreValue(one, attr.find(({ attr_name }) => attr_name === one.property_name)?.value)
+    for (const one of properties.list)
+      if (!isChild(one)) property.changeCategroyPropertyValue(one, properties)
     calculateCategroyProperty(properties)
     return properties
   },
@@ -72,6 +81,11 @@ export const uploadModules = {
     } catch (error) {
       console.error('The dependent properties could not follow', error)
     }
+  },
+
+  followGoodsNumber(properties: PropertyList, before: string, goods_sn: string): void {
+    matching.followGoodsNumber(properties, before, goods_sn)
+    calculateCategroyProperty(properties)
   },
 
   useCategoryTemplate(properties: PropertyList, stored: Pick<CategoryTemplate, 'data'>): void {

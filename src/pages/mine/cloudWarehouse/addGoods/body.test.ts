@@ -1,5 +1,6 @@
 // @vitest-environment jsdom
 import { expect, test } from 'vitest'
+import { propertyKind } from '@/project/records/upload'
 import { isWaiting } from '@/components/upload/transferQueue'
 import { goodsBody } from './body'
 import type { GoodsForm } from './form'
@@ -38,17 +39,45 @@ test('unchanged goods go back with their pictures, and a SKU without one has emp
   expect(bodyOf(savedGoods(), {}, false)).not.toHaveProperty('id')
 })
 
+const OTHER_CATEGORY = 9
+
 test.each([
-  ['产地', '广州', { attr_id: 2, attr_value_id: 0 }, true],
-  ['风格', '甜美', { attr_id: 3, attr_value_id: 31 }, true],
-  ['成分', '棉[95%],氨纶[5%]', { attr_id: 5, attr_value_id: 0 }, true],
-  ['品牌', '别家', { attr_id: 1, attr_value_id: 77 }, false],
-  ['季节', '春,秋', { attr_id: 4, attr_value_id: 77 }, false],
-  ['上市日期', '2026-03', { attr_id: 6, attr_value_id: 77 }, false],
-])('a saved %s goes back', (attr_name, attr_value, ids, isEdited) => {
-  const goods = savedGoods({ attr: [{ attr_name, attr_value, attr_value_id: 77 }] })
-  expect(bodyOf(goods).attr).toEqual([{ attr_name, attr_value, ...ids }])
-  expect(bodyOf(goods, { pt_c_id: 9 }).attr, 'in another category').toHaveLength(isEdited ? 1 : 0)
+  ['产地', '广州', 0],
+  ['风格', '甜美', 31],
+  ['风格', '复古', 0],
+  ['品牌', '别家', 0],
+  ['季节', '春,秋', 0],
+  ['成分', '棉[95%],氨纶', 0],
+  ['上市日期', '2026-03', undefined],
+])('a saved %s %s goes back as it came, and under its own ids in another category', (name, value, id) => {
+  const entry = { attr_name: name, attr_value: value, attr_value_id: 77, attr_id: 70 }
+  const goods = savedGoods({ attr: [entry] })
+  expect(bodyOf(goods).attr).toEqual([entry])
+  const moved = { ...entry, attr_id: expect.any(Number) as number, attr_value_id: id }
+  expect(bodyOf(goods, { pt_c_id: OTHER_CATEGORY }).attr).toEqual(id === undefined ? [] : [moved])
+})
+
+test('what the user sets takes the place of what was saved, and what he empties goes', () => {
+  const entry = (attr_name: string, attr_value: string) => ({ attr_name, attr_value, attr_value_id: 77 })
+  const goods = savedGoods({
+    attr: [entry('季节', '春,冬'), entry('成分', '棉[95%]'), entry('产地', '广州'), entry('领型', 'V领')],
+  })
+  const form = formOf(goods)
+  for (const property of form.property_list.list) {
+    if (property.property_type === propertyKind.multiple) property.property_value.shift()
+    if (property.property_type === propertyKind.materials) property.property_value[0]!.content = ''
+    if (property.property_type === propertyKind.text) property.property_value = ''
+  }
+  expect(bodyOf(goods, form).attr).toEqual([
+    entry('领型', 'V领'),
+    { attr_id: 4, attr_name: '季节', attr_value_id: 0, attr_value: '冬' },
+    { attr_id: 5, attr_name: '成分', attr_value_id: 0, attr_value: '棉' },
+  ])
+})
+
+test('a value’s picture goes back also when no SKU has it', () => {
+  const sku_list = savedGoods().sku_list.map((sku) => ({ ...sku, img_url: '' }))
+  expect(bodyOf(savedGoods({ sku_list })).specs[8]![0]).toEqual({ value: '红', url: 'red.jpg', image_id: 3 })
 })
 
 test('each new picture is queued once, under its first name', () => {

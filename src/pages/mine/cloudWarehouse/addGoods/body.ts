@@ -1,50 +1,40 @@
 /** What is sent to save warehouse goods. */
 import { toAmount } from '@/common/money'
+import { isAsSaved, writeValue } from '@/components/zrmrv/upload/modules/savedValues'
 import { isSameId, type Id } from '@/project/records/common'
-import { hasValue, propertyKind, type PropertyItem } from '@/project/records/upload'
+import { propertyKind, type PropertyItem } from '@/project/records/upload'
 import type { WarehouseAttribute, WarehouseGoodsBody, WarehouseGoodsItem } from '@/project/records/warehouse'
 import type { GoodsForm } from './form'
 import type { GoodsTask, Picture } from './task'
 
-/** Nothing for a kind that the server has no form for. */
-function sentValue(
-  property: PropertyItem,
-): Pick<WarehouseAttribute, 'attr_value_id' | 'attr_value'> | undefined {
-  switch (property.property_type) {
-    case propertyKind.text:
-      return { attr_value_id: 0, attr_value: property.property_value }
-    case propertyKind.single:
-      return {
-        attr_value_id: property.property_value?.value_id,
-        attr_value: property.property_value?.name ?? '',
-      }
-    case propertyKind.materials: {
-      const shares = property.property_value.map(({ name, content = '' }) => `${name}[${content}%]`)
-      return { attr_value_id: 0, attr_value: shares.join(',') }
-    }
-    default:
-      return undefined
+function toAttribute(property: PropertyItem): WarehouseAttribute {
+  const choice = property.property_type === propertyKind.single ? property.property_value : undefined
+  return {
+    attr_id: property.property_id,
+    attr_name: property.property_name,
+    attr_value_id: choice?.value_id ?? 0,
+    attr_value: writeValue(property) ?? '',
   }
 }
 
-/** The brand and the kinds that are never sent keep what is saved for them: an edit must not delete it. */
+/** What is saved for the category goes back as it came, but for the properties that the user has set. */
 function attributesOf(
-  { property_list, pt_c_id }: GoodsForm,
+  { property_list: { list, brand_property: brand }, pt_c_id }: GoodsForm,
   goods?: WarehouseGoodsItem,
 ): WarehouseAttribute[] {
   const saved = goods && isSameId(goods.cate_id, pt_c_id) ? goods.attr : []
-  const asSaved = ({ property_id: attr_id, property_name }: PropertyItem) =>
-    saved.filter(({ attr_name }) => attr_name === property_name).map((entry) => ({ ...entry, attr_id }))
+  const properties = brand ? [...list, brand] : list
+  const isSet = (property: PropertyItem): boolean =>
+    !isAsSaved(property, saved.find(({ attr_name }) => attr_name === property.property_name)?.attr_value)
 
-  const listed = property_list.list.flatMap((property) => {
-    const value = sentValue(property)
-    if (!value) return asSaved(property)
-    return hasValue(property)
-      ? [{ attr_id: property.property_id, attr_name: property.property_name, ...value }]
-      : []
+  const kept = saved.flatMap((entry) => {
+    const property = properties.find(({ property_name }) => property_name === entry.attr_name)
+    if (!property) return [entry]
+    // The server may leave out ids that it asks for.
+    return isSet(property) ? [] : [{ ...toAttribute(property), ...entry }]
   })
-  const brand = property_list.brand_property
-  return brand ? [...listed, ...asSaved(brand)] : listed
+  const set = properties.filter(isSet).map(toAttribute)
+  return [...kept, ...set.filter(({ attr_value }) => attr_value !== '')]
 }
 
 const stored = (picture?: Picture) => ({ url: picture?.upload_url ?? '', image_id: picture?.upload_id ?? '' })
@@ -65,11 +55,8 @@ export function goodsBody(
   fol_id: Id,
 ): WarehouseGoodsBody {
   const skuPictures = new Map(task.sku_images.map((picture) => [picture.image, picture]))
-  const specs = form.spec_list.map(({ spec_id, is_upload_image, list }) => {
-    const values = list.map(({ value, image }) => ({
-      ...stored(is_upload_image ? skuPictures.get(image) : undefined),
-      value,
-    }))
+  const specs = form.spec_list.map(({ spec_id, list }) => {
+    const values = list.map(({ value, image }) => ({ ...stored(skuPictures.get(image)), value }))
     return [spec_id, values] as const
   })
   return {

@@ -1,4 +1,6 @@
+import { watch } from 'vue'
 import { useLoad } from '@/common/load'
+import { uploadModules } from '@/components/zrmrv/upload/modules'
 import { $api } from '@/project/api'
 import { isSameId, type Id } from '@/project/records/common'
 import type { MarketCategoryRules } from '@/project/records/marketCategory'
@@ -7,8 +9,12 @@ import type { WarehouseGoodsItem } from '@/project/records/warehouse'
 import { categoryFields, withoutCategory, type GoodsForm } from './form'
 import { restoreGrid } from './grid'
 
-/** Builds the form's properties, specs and SKUs from the rules of its category. */
-export function useCategory(form: GoodsForm, savedGoods: () => WarehouseGoodsItem | undefined) {
+/** Builds the form's properties, specs and SKUs from the rules of its category, and then calls `built`. */
+export function useCategory(
+  form: GoodsForm,
+  savedGoods: () => WarehouseGoodsItem | undefined,
+  built: () => void,
+) {
   /** What was loaded for a category is kept for the whole visit. */
   const requests = new Map<string, Promise<MarketCategoryRules>>()
   let isBuilt = false
@@ -26,9 +32,19 @@ export function useCategory(form: GoodsForm, savedGoods: () => WarehouseGoodsIte
   function build(rules: MarketCategoryRules): void {
     const goods = savedGoods()
     Object.assign(form, categoryFields(rules, goods))
+    // The number may have been changed while the rules were on their way.
+    uploadModules.followGoodsNumber(form.property_list, goods?.goods_sn ?? '', form.goods_sn)
     if (goods && restores) restoreGrid(form, goods)
+    else uploadModules.followGoodsNumber(form.property_list, '', form.goods_sn)
     isBuilt = true
+    built()
   }
+
+  watch(
+    () => form.goods_sn,
+    (goods_sn, before) => uploadModules.followGoodsNumber(form.property_list, before, goods_sn),
+    { flush: 'sync' },
+  )
 
   const loading = useLoad(
     null,

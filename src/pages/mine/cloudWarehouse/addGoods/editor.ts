@@ -9,6 +9,7 @@ import { useWarehouseSites } from '../common/sites'
 import { useSuppliers } from '../common/suppliers'
 import { useCategory } from './category'
 import { createForm, toCategories } from './form'
+import { codeStart, updateSkuCodes } from './grid'
 
 export type EditorRoute = '/pages/mine/cloudWarehouse/addGoods/addGoods'
 
@@ -35,7 +36,11 @@ export function useEditor(page: Page<EditorRoute>) {
     },
   })
   const suppliers = useSuppliers(() => sites.chosen?.site_code)
-  const category = useCategory(form, () => opening.data?.goods)
+  const category = useCategory(
+    form,
+    () => opening.data?.goods,
+    () => updateSkuCodes(form, suppliers.chosen),
+  )
 
   async function loadGoods(id: Id, siteCode: string): Promise<WarehouseGoodsItem> {
     const { data } = await $api.user.loadCloudWarehouseGoodsDetails({ id }, siteCode)
@@ -58,7 +63,7 @@ export function useEditor(page: Page<EditorRoute>) {
     loaded({ supplierList, goods }) {
       suppliers.chosen = supplierOf(goods, supplierList)
       if (!goods) return
-      Object.assign(form, createForm(goods))
+      Object.assign(form, createForm(goods), { code_start: codeStart(goods, suppliers.chosen) })
       void category.load()
     },
   })

@@ -31,6 +31,8 @@ export interface GoodsForm extends Pick<
 > {
   goods_title: string
   remark: string
+  /** Supplier and goods number as the SKUs' codes hold them. */
+  code_start: string
 }
 
 export const uploadRules = {
@@ -75,6 +77,7 @@ export const createForm = (goods?: WarehouseGoodsItem): GoodsForm => ({
   goods_title: goods?.title ?? '',
   goods_sn: goods?.goods_sn ?? '',
   remark: goods?.remark ?? '',
+  code_start: '',
   goods_images: toPictures(goods?.goods_image),
   desc_images: toPictures(goods?.image_desc),
 })
@@ -85,7 +88,7 @@ export function categoryFields({ attrs, specs }: MarketCategoryRules, goods?: Wa
   const attr = goods?.attr.map(({ attr_name, attr_value }) => ({ attr_name, value: attr_value }))
   const rules = { product_spec_rule: { required_spec_details: specs } }
   return {
-    property_list: uploadModules.matchCategroyProperties({ ...goods, attr }, properties),
+    property_list: uploadModules.matchCategroyProperties({ attr }, properties),
     spec_list: uploadModules.createCategorySpecs(platformCode.market, SHOP_TYPE, goods, { rules }),
   } satisfies Partial<GoodsForm>
 }

@@ -2,7 +2,7 @@
 import { expect, test } from 'vitest'
 import { updateGoodsSkuImage } from '@/components/zrmrv/upload/common/sku'
 import { firstObstacle, type GoodsForm } from './form'
-import { betweenPrice, rewriteSkuCodes, updateSkuListBySpecValue } from './grid'
+import { betweenPrice, codeStart, updateSkuCodes, updateSkuListBySpecValue } from './grid'
 import { aSku, formOf, savedGoods } from './testForm'
 
 const supplier = {
@@ -30,7 +30,7 @@ test.each([
   expect(form.sku_list.map((sku) => `${sku.key_name} ${sku.sku_price}`).join(', ')).toBe(expected)
 })
 
-test('a new SKU gets a code and its colour’s picture, and the others keep their codes until all are rewritten', () => {
+test('a new SKU gets a code and its colour’s picture, and the others keep their codes', () => {
   const form = formOf()
   form.spec_list[1].list.push({ value: 'L', value_id: 0, image: '' })
   updateSkuListBySpecValue(form, 1, supplier)
@@ -38,12 +38,17 @@ test('a new SKU gets a code and its colour’s picture, and the others keep thei
     { sku_code: 'own:红_M' },
     { sku_code: '木棉#A12#红_L', image: 'red.jpg' },
   ])
+})
 
-  rewriteSkuCodes(form, undefined)
-  rewriteSkuCodes({ ...form, goods_sn: '' }, supplier)
-  expect(form.sku_list[1].sku_code).toBe('own:红_M')
-  rewriteSkuCodes({ ...form, goods_sn: 'B7' }, supplier)
-  expect(form.sku_list[1].sku_code).toBe('木棉#B7#红_M')
+test.each([
+  ['nothing', {}, supplier, 'own:红_M'],
+  ['the number taken away', { goods_sn: '' }, supplier, 'own:红_M'],
+  ['the number', { goods_sn: 'B7' }, supplier, '木棉#B7#红_M'],
+  ['the supplier', {}, { ...supplier, supplier_name: '云裳' }, '云裳#A12#红_M'],
+])('with %s changed, typed codes follow only where they have to', (_, change, now, code) => {
+  const form = { ...formOf(), code_start: codeStart(savedGoods(), supplier), ...change }
+  updateSkuCodes(form, now)
+  expect(form.sku_list[1].sku_code).toBe(code)
 })
 
 test('a picture reaches the saved SKUs of its own value only, also where values hold "_"', () => {

@@ -7,7 +7,7 @@ import type { SpecValue, UploadSku } from '@/project/records/upload'
 import type { SupplierItem, WarehouseGoodsItem } from '@/project/records/warehouse'
 import type { GoodsForm } from './form'
 
-type Grid = Pick<GoodsForm, 'goods_sn' | 'spec_list' | 'sku_list'>
+type Grid = Pick<GoodsForm, 'goods_sn' | 'code_start' | 'spec_list' | 'sku_list'>
 type Supplier = Pick<SupplierItem, 'supplier_name'>
 
 /** Without a wholesale `price` the SKU sheets show neither that nor the stock. */
@@ -15,26 +15,30 @@ const blank = { price: 0, sku_d_price: 0, sku_price: 0, store_count: 0, status: 
 
 const keyOf = (values: SpecValue[]): string => values.map(({ value }) => value).join('_')
 
-const codeOf = ({ goods_sn }: Grid, supplier: Supplier | undefined, key_name: string): string =>
-  `${supplier?.supplier_name ?? ''}#${goods_sn}#${key_name}`
+/** What the codes of all SKUs begin with. */
+export const codeStart = ({ goods_sn }: Pick<Grid, 'goods_sn'>, supplier?: Supplier): string =>
+  `${supplier?.supplier_name ?? ''}#${goods_sn}#`
 
 /** After a value was added (1) or deleted (-1). Only an added value brings new SKUs; the others stay as they are. */
 export function updateSkuListBySpecValue(grid: Grid, change: 1 | -1, supplier: Supplier | undefined): void {
   const present = new Map(grid.sku_list.map((sku) => [sku.key_name, sku]))
+  grid.code_start = codeStart(grid, supplier)
   grid.sku_list = multiplySkuList(grid.spec_list).flatMap((values): UploadSku[] => {
     const key_name = keyOf(values)
     const specs = skuSpecs(grid.spec_list, values)
     const kept = present.get(key_name)
     if (kept) return [{ ...kept, specs }]
     if (change < 0) return []
-    return [{ ...blank, key_name, specs, sku_code: codeOf(grid, supplier, key_name), image: values[0].image }]
+    return [{ ...blank, key_name, specs, sku_code: grid.code_start + key_name, image: values[0].image }]
   })
 }
 
-/** Also those that were typed by hand. */
-export function rewriteSkuCodes(grid: Grid, supplier: Supplier | undefined): void {
-  if (!supplier || !grid.goods_sn) return
-  for (const sku of grid.sku_list) sku.sku_code = codeOf(grid, supplier, sku.key_name)
+/** Once supplier or goods number are others than before, all codes follow, also those that were typed by hand. */
+export function updateSkuCodes(grid: Grid, supplier: Supplier | undefined): void {
+  const start = codeStart(grid, supplier)
+  if (!supplier || !grid.goods_sn || !grid.sku_list.length || start === grid.code_start) return
+  for (const sku of grid.sku_list) sku.sku_code = start + sku.key_name
+  grid.code_start = start
 }
 
 /** Gives the category's specs the values of the saved goods, and takes over their SKUs. */

@@ -19,7 +19,7 @@ export interface PictureSpace {
 /** One attempt. A picture that stands in several places is one record in all lists. */
 export interface GoodsTask {
   goods_images: Picture[]
-  /** Without the SKUs that have none. */
+  /** Of the SKUs, then of the specs' values: saved ones need not be the same. */
   sku_images: Picture[]
   desc_images: Picture[]
   /** Each picture once, in the order in which they are sent. */
@@ -30,7 +30,7 @@ export interface GoodsTask {
 /** Goods that are made after saved ones share their folder. */
 export function pictureSpaceOf(goods?: WarehouseGoodsItem): PictureSpace {
   if (!goods) return { upload_image: [] }
-  const ofSpecs = goods.specs.filter((spec) => spec.is_upload_image === 1).flatMap(({ list }) => list)
+  const ofSpecs = goods.specs.flatMap(({ list }) => list)
   return {
     folder_id: Number(goods.fol_id) === 0 ? undefined : goods.fol_id,
     upload_image: [...goods.goods_image, ...goods.image_desc, ...ofSpecs].map(({ url, image_id }) => ({
@@ -59,7 +59,7 @@ export function createTask(form: GoodsForm, space: PictureSpace): GoodsTask {
 
   return {
     goods_images: plan('zhutu', form.goods_images),
-    sku_images: plan('sku_img', form.sku_list),
+    sku_images: plan('sku_img', [...form.sku_list, ...form.spec_list.flatMap(({ list }) => list)]),
     desc_images: plan('xqt', form.desc_images),
     goods_all_images: [...all.values()],
     upload_fail_count: 0,
