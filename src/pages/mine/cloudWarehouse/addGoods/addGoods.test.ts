@@ -2,7 +2,7 @@
 import { expect, onTestFinished, test, vi } from 'vitest'
 import CategoryPopup from '@/components/upload/CategoryPopup.vue'
 import GoodsImagePopup from '@/components/upload/GoodsImagePopup.vue'
-import { appEvents } from '@/platform'
+import { appEvents, hideAllMasks } from '@/platform'
 import { $api } from '@/project/api'
 import { editType, type WarehousePicture } from '@/project/records/warehouse'
 import { $user } from '@/project/user'
@@ -408,4 +408,23 @@ test('the property 货号 follows the goods number until the user sets it himsel
   await app.type('未填写', 'X')
   await app.type('请输入商品货号', 'N3')
   expect(property.value).toBe('X')
+})
+
+test('a picture that is still being uploaded holds up the save', async () => {
+  const app = await edit()
+  // jsdom loads no picture.
+  vi.spyOn(HTMLImageElement.prototype, 'src', 'set').mockImplementation(function (this: HTMLImageElement) {
+    queueMicrotask(() => this.onload?.(new Event('load')))
+  })
+  const release = server.hold('saveTmpImg')
+  await app.tap('添加图片', { near: /商品主图/ })
+  const cropper = app.wrapper.getComponent(GoodsImagePopup).getComponent({ name: 'zr-cropper' })
+  cropper.vm.$emit('confirm', { path: 'data:image/jpeg;base64,AAAA', size: 3 })
+  await app.settle()
+  hideAllMasks()
+  await app.tap('提交内容')
+  expect(app.toast()).toBe('图片上传中，请稍候！')
+  release()
+  await app.settle()
+  await submit(app)
 })
