@@ -35,6 +35,10 @@ export const toAmount = (value: Amount): number => read(value).toNumber()
 export const add = (...values: Amount[]): number =>
   values.reduce<Big>((sum, value) => sum.plus(read(value)), new Big(0)).toNumber()
 
+/** A sum that is known only when all its parts are: what the server has left out must not pass for 0. */
+export const addKnown = (...values: Amount[]): number | undefined =>
+  values.every(isNumber) ? add(...values) : undefined
+
 export const subtract = (value: Amount, ...others: Amount[]): number =>
   others.reduce<Big>((rest, other) => rest.minus(read(other)), read(value)).toNumber()
 

@@ -12,7 +12,7 @@ export interface CourierItem {
   /** Freight of one order in fen, service fee included. */
   yf: Money
   /** Fen a piece. */
-  service_price: Money
+  service_price?: Money
   /** A range of prices, for as long as no receiver is known. */
   yf_between?: string
   is_def?: number
@@ -32,10 +32,10 @@ export interface SiteCouriers {
 
 /** A courier with its prices in yuan: the site's at first, a region's once the receiver is known. */
 export interface PricedCourier extends CourierItem {
-  /** Freight of one order without the service fee; missing when the server has told none. */
+  /** Freight of one order without the service fee; missing while nobody knows it. */
   courier_price?: Money
-  /** Yuan a piece. */
-  service_price: Money
+  /** Yuan a piece; missing where the courier has no price. */
+  service_price?: Money
   /** Above 0: it delivers to the region at this price. */
   status?: number
   /** Why it does not. */

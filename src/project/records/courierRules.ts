@@ -18,14 +18,17 @@ export function withSitePrice(courier: CourierItem): PricedCourier {
 /** The courier takes no order for the region: nobody knows what it costs. */
 export const withoutAreaPrice = (courier: PricedCourier, error_msg = NO_PRICE): PricedCourier => ({
   ...courier,
+  courier_price: undefined,
+  service_price: undefined,
   status: 0,
   error_msg,
 })
 
 export function withAreaPrice(courier: PricedCourier, price: AreaPrice): PricedCourier {
-  const courier_price = freightOf(price)
-  if (delivers(price) && courier_price === undefined) return withoutAreaPrice(courier)
   const { status, error_msg } = price
+  if (!delivers(price)) return withoutAreaPrice(courier, error_msg)
+  const courier_price = freightOf(price)
+  if (courier_price === undefined) return withoutAreaPrice(courier)
   return { ...courier, service_price: toAmount(price.service_price), courier_price, status, error_msg }
 }
 

@@ -1,5 +1,5 @@
 /** What a market order offers and what it costs, for its card and its details alike. */
-import { add, compare, fenToYuan, isNumber, round, subtract, times, type Amount } from '@/common/money'
+import { add, addKnown, compare, fenToYuan, round, subtract, times, type Amount } from '@/common/money'
 import { skuUnitPrice } from './goodsRules'
 import {
   CLAIM_PAID,
@@ -120,10 +120,8 @@ export const hoursToDeadline = (order: OrderRow): number =>
   (isWaiting(order) && Number(order.order_deliver_after_time)) || 0
 
 /** Nothing when the server has left out one of the amounts: such orders can't be paid. */
-export function jointAmount(orders: readonly Pick<OrderRow, 'payment_money'>[]): number | undefined {
-  const amounts = orders.map((order) => order.payment_money)
-  return amounts.every(isNumber) ? add(...amounts) : undefined
-}
+export const jointAmount = (orders: readonly Pick<OrderRow, 'payment_money'>[]): number | undefined =>
+  addKnown(...orders.map((order) => order.payment_money))
 
 export interface OrderAmount {
   label: string

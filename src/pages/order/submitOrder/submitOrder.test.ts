@@ -245,11 +245,10 @@ describe('prices by region', () => {
     ['a failure', () => server.refuse(PRICES, { msg: '繁忙' }, 4), '加载失败 系统:繁忙'],
   ])("%s never leaves the former region's price in use", async (_, spoil, text) => {
     const app = await openOrders()
-    const atSitePrices = total(app)
     await pickAddress(app, '收藏地址', '马晓燕')
     spoil()
     await pickAddress(app, '收藏地址', '林婉清')
-    expect(total(app)).toBe(atSitePrices)
+    expect(app.texts('[data-test=total]')).toEqual(['￥--'])
     await app.tap('立即支付')
     expect(await app.answer()).toContain(text)
     expect(app.sent(CREATE)).toEqual([])

@@ -33,10 +33,10 @@ const options = {
       explanation: text_desc,
     })),
     value: check_goods,
-    change: (value) => ({
-      check_goods: value,
-      check_goods_price: check_goods_list.find(({ type }) => type === value)?.price ?? 0,
-    }),
+    change(value) {
+      const service = check_goods_list.find(({ type }) => type === value)
+      return { check_goods: value, check_goods_price: service ? service.price : 0 }
+    },
   }),
   insurance: ({ refund_insurance, is_refund_insurance }) => {
     const { name = '', price = 0, text_desc } = refund_insurance ?? {}

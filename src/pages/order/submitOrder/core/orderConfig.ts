@@ -70,7 +70,7 @@ export function createOrderConfig(
   const config: OrderConfig = {
     check_goods_list,
     check_goods: inspection?.type ?? 0,
-    check_goods_price: inspection?.price ?? 0,
+    check_goods_price: inspection ? inspection.price : 0,
     refund_insurance: insurance,
     is_refund_insurance: insurance && defaults.is_refund_insurance ? 1 : 0,
     hpk_type: services.is_hpk ?? 0,

@@ -48,7 +48,13 @@ const bags = goods(2, 3, sku(21, 5), sku(22, 1), sku(23, 0))
 describe('amounts', () => {
   const order = (config: Partial<OrderConfig>, count = 3) => ({
     ...goodsFigures([{ sku_price: '19.90', count }]),
-    config_info: { check_goods_price: 0, is_refund_insurance: 0, added_select_sku: [], ...config },
+    config_info: {
+      check_goods: 0,
+      check_goods_price: 0,
+      is_refund_insurance: 0,
+      added_select_sku: [],
+      ...config,
+    },
   })
   const refund_insurance = { type: 1, name: '', price: 0.8 }
 
@@ -59,7 +65,11 @@ describe('amounts', () => {
       { courierItem: courier(1) },
       { courier_amount: 6.5, service_amount: 1.5, total_amount: 67.7 },
     ],
-    ['an inspection', { check_goods_price: '1.10' }, { check_goods_amount: 3.3, total_amount: 63 }],
+    [
+      'an inspection',
+      { check_goods: 1, check_goods_price: '1.10' },
+      { check_goods_amount: 3.3, total_amount: 63 },
+    ],
     [
       'returns',
       { refund_insurance, is_refund_insurance: 1 },
@@ -77,6 +87,17 @@ describe('amounts', () => {
       { discount_amount: 60, total_amount: -0.3 },
     ],
   ])('%s', (_, config, expected) => expect(calculateAmounts([order(config)])).toMatchObject(expected))
+
+  test('with one amount unknown, so is the total', () => {
+    const lacking = [
+      order({ courierItem: { ...courier(1), courier_price: undefined } }),
+      { ...order({}), ...goodsFigures([{ sku_price: '', count: 3 }]) },
+      order({ added_select_sku: [chosen({ ...sku(21, 1), sku_price: '' }, 2, 3)] }),
+      order({ couponItem: coupon(1, 1, '') }),
+    ]
+    for (const one of lacking)
+      expect(calculateAmounts([order({}), one])).toMatchObject({ goods_count: 6, total_amount: undefined })
+  })
 
   test('a discount price replaces the price, a surcharge comes on top', () => {
     const line = { sku_price: '19.90', goods_discount: 18, additional_price: 1, count: 2 }

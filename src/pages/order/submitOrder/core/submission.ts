@@ -72,7 +72,8 @@ export interface Receiver {
 export interface GoodsFigures {
   /** Pieces. */
   goods_count: number
-  goods_amount: number
+  /** Missing while a price is. */
+  goods_amount?: number
   goods_additional_amount: number
 }
 

@@ -1,7 +1,7 @@
 import { toRequestError } from '@/common/errors'
 import { showError, showMessage } from '@/common/feedback'
 import type { Page } from '@/common/mixin'
-import { add, isNumber } from '@/common/money'
+import { addKnown } from '@/common/money'
 import { appEvents } from '@/platform'
 import { delivers } from '@/project/records/courierRules'
 import { $user } from '@/project/user'
@@ -70,14 +70,14 @@ export function useCreation<Order extends SubmissionOrder, Body extends SentOrde
 
   /** Payment takes the server's amounts, never the page's own total. */
   async function pay(created: Order[]): Promise<void> {
-    const amounts = created.map((order) => order.order_payment_money)
-    if (!amounts.every(isNumber)) {
+    const amount = addKnown(...created.map((order) => order.order_payment_money))
+    if (amount === undefined) {
       showMessage('订单金额获取失败，请到待付款订单支付！')
       return openOrderList()
     }
     const ids = created.flatMap((order) => order.order_id ?? [])
     try {
-      await $user.savePaymentOrderContent(ids, add(...amounts))
+      await $user.savePaymentOrderContent(ids, amount)
     } catch (error) {
       return showError(toRequestError(error).msg)
     }

@@ -1,6 +1,6 @@
 /** The rules of market orders that are made from platform orders: their figures, and what is sent for them. */
 import { parseTime } from '@/common/date'
-import { add, compare, subtract, times, yuanToFen } from '@/common/money'
+import { add, compare, subtract, yuanToFen } from '@/common/money'
 import { platformCode } from '@/common/platformHelper'
 import type { AddedSku, GiftGoods } from '@/project/records/addedGoods'
 import { isSameId, type Money } from '@/project/records/common'
@@ -61,11 +61,8 @@ export function dropShippingDraft(row: DropShippingRow, platform: number): DropS
   }
 }
 
-export const giftFigures = (gift?: ChosenGift): GoodsFigures => ({
-  goods_count: gift?.count ?? 0,
-  goods_amount: times(gift?.count, gift?.sku.sku_price),
-  goods_additional_amount: 0,
-})
+export const giftFigures = (gift?: ChosenGift): GoodsFigures =>
+  goodsFigures(gift ? [{ sku_price: gift.sku.sku_price, count: gift.count }] : [])
 
 export const giftDraft = (row: PtOrderItem, platform: number, site: OrderSite): GiftDraft => ({
   ...row,
@@ -78,14 +75,16 @@ export const giftDraft = (row: PtOrderItem, platform: number, site: OrderSite): 
 const sumOf = (row: PtOrderItem, amount: (order: PtOrderInfo) => Money | undefined) =>
   add(...row.orders_info.map(amount))
 
-/** What the seller keeps of what the buyer paid. The platform bears its own discount. */
-export function profitOf(order: DropShippingOrder): number {
+/** What the seller keeps of what the buyer paid. The platform bears its own discount. Unknown with what the order costs. */
+export function profitOf(order: DropShippingOrder): number | undefined {
+  const { total_amount } = calculateAmounts([order])
+  if (total_amount === undefined) return undefined
   const earned = add(
     ...linesOf(order).map((line) => line.goods_amount),
     sumOf(order, (one) => one.post_amount),
   )
   const given = sumOf(order, (one) => add(one.seller_discount, one.post_insurance_amount))
-  return subtract(earned, given, calculateAmounts([order]).total_amount)
+  return subtract(earned, given, total_amount)
 }
 
 export const isLoss = (order: DropShippingOrder): boolean => compare(profitOf(order), 0) < 0
