@@ -20,8 +20,8 @@ const state = shallowReactive({
   searchImageData: { url: '', base64Data: '' } as SearchImage,
   /** The orders that were created here. */
   createdOrders: [] as Id[],
-  /** Lines of the cart whose order got no reply: the server may have made it. */
-  unansweredLines: [] as Id[],
+  /** Lines still in the cart of which an order has been made, or may have been. */
+  orderedLines: [] as Id[],
 })
 
 /** What several pages read and what lives for one run of the app. It changes only through these functions. */
@@ -40,8 +40,8 @@ export const store = {
   addCreatedOrder(id: Id): void {
     state.createdOrders = [...state.createdOrders, id]
   },
-  addUnansweredLines(ids: Id[]): void {
-    state.unansweredLines = [...state.unansweredLines, ...ids]
+  addOrderedLines(ids: Id[]): void {
+    state.orderedLines = [...state.orderedLines, ...ids]
   },
   saveOrderNoticeCount(count: number): void {
     state.noticeData = { ...state.noticeData, order: count }

@@ -81,12 +81,11 @@ export function useCart(page: Page) {
     })
   }
 
-  /** Asks before a line is ordered again whose order got no reply. */
-  async function confirmUnanswered(): Promise<boolean> {
-    const isUnanswered = (line: CartLine) => store.state.unansweredLines.some((id) => isSameId(id, line.id))
-    if (!lines.value.some((line) => marks.has(line) && isUnanswered(line))) return true
-    const content =
-      '所选商品上次下单未收到服务器回复，可能已下单成功，请先到待付款订单核对！确定要再次下单吗？'
+  /** Asks before a line is ordered again of which an order may have been made. */
+  async function confirmRepeat(): Promise<boolean> {
+    const isOrdered = (line: CartLine) => store.state.orderedLines.some((id) => isSameId(id, line.id))
+    if (!lines.value.some((line) => marks.has(line) && isOrdered(line))) return true
+    const content = '所选商品可能已下单成功，请先到待付款订单核对！确定要再次下单吗？'
     return (await page.confirm({ title: '下单提示', content, confirmText: '再次下单' })) === 'confirm'
   }
 
@@ -95,7 +94,7 @@ export function useCart(page: Page) {
     page.showLoading()
     const isSaved = await counts.saved()
     page.hideLoading()
-    if (!isSaved || !(await confirmUnanswered())) return
+    if (!isSaved || !(await confirmRepeat())) return
     const { sites, hasShortage, hasOffSale } = settle(list.rows, marks.has)
     if (hasOffSale || !sites.length) return showMessage('当前选中商品存在已下架或者售罄商品，请重新选择！')
     const content = '您当前选中商品存在’缺货中‘的SKU，请问是否忽略继续下单？'

@@ -46,7 +46,7 @@ export function useManualCreation(
   async function deleteCartLines(order: ManualOrder): Promise<void> {
     const c_id = cartLineIds(order)
     if (!c_id.length) return
-    await $api.shopCart.deleteNew({ c_id }).catch((error) => console.info('cart lines stay', error))
+    await $api.shopCart.deleteNew({ c_id }).catch(() => store.addOrderedLines(c_id))
     appEvents.emit('cartLinesOrdered', c_id)
   }
 
@@ -84,6 +84,6 @@ export function useManualCreation(
     whileOrdering(orders.value.flatMap(cartLineIds), async () => {
       await create(orders.value, next)
       await Promise.all(deletions)
-      store.addUnansweredLines(orders.value.filter(mayBeCreated).flatMap(cartLineIds))
+      store.addOrderedLines(orders.value.filter(mayBeCreated).flatMap(cartLineIds))
     })
 }

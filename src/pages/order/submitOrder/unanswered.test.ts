@@ -154,6 +154,17 @@ test('the lines of an order without a reply go into a new form only on request',
   expect(app.top().route).toBe('pages/order/submitOrder/submitOrder')
 }, 20_000)
 
+test('what was ordered but could not be taken off the cart is ordered again only on request', async () => {
+  const app = await openOrder()
+  server.fail('cart/delNew')
+  await app.tap('立即支付')
+  await app.back()
+  await app.wrapper.find(`[role=checkbox][aria-label="${BOOTS}"]`).trigger('click')
+  await app.tapAgain('结算(1)')
+  expect(await app.answer('取消')).toContain('可能已下单成功')
+  expect(app.top().route).toBe('pages/shopCart/shopCart')
+})
+
 test('left meanwhile, a refused order is told of too', async () => {
   const app = await openOrder()
   const release = server.hold(CREATE)
