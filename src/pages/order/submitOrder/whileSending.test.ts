@@ -94,6 +94,19 @@ test('a gift order keeps its gift while it is being sent', async () => {
   await app.settle()
 })
 
+test('gifts of another site go by a courier that serves the platform', async () => {
+  // On all sites but the first, the default courier takes only orders from Taobao.
+  const bound = /("id":21,[^{}]*"is_scene":)0,"pt_list":\[\](,[^{}]*"site_id":(?!1}))/g
+  server.distort = (content) =>
+    JSON.parse(JSON.stringify(content).replace(bound, '$11,"pt_list":[2]$2')) as object
+  const app = await openGifts()
+  await app.tap('切换站点')
+  await app.tap('普宁')
+  await app.tap('确定')
+  await app.tap('批量设置', { nth: 0 })
+  expect(app.texts('.submit-order-item')).toEqual([expect.stringContaining('申通礼品件')])
+})
+
 test('prices that failed after a move to another site are asked for again with the next gift', async () => {
   const app = await openGifts()
   await app.tap('切换站点')
