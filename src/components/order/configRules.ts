@@ -73,23 +73,30 @@ export function giftSitesOf(
 const chosenSku = (goods?: Choosable<AddedGoods>): SkuRef[] =>
   goods?.sku ? [{ goods_id: goods.goods_id, sku_id: goods.sku.sku_id, sku_code: goods.sku.sku_code }] : []
 
-/** What a save sends. Added services or gifts that have not loaded yet go back as they were stored. */
-export const savedDefaults = (
+/** What a save sends. Added services and gifts that the form doesn't show go back as they were stored. */
+export function savedDefaults(
   config: OrderDefaults,
-  added?: AddedSite[],
-  gifts?: GiftSite[],
-): SavedDefaults => ({
-  is_def_check_goods: config.is_def_check_goods || 0,
-  is_hpk: config.is_hpk ? 1 : 0,
-  is_out_stock_refund: config.is_out_stock_refund ? 1 : 0,
-  ...storedHours(config),
-  def_lp_list: added ? added.flatMap((site) => site.list.flatMap(chosenSku)) : (config.def_lp_list ?? []),
-  def_gift_list: gifts
-    ? Object.fromEntries(
-        gifts.flatMap((site) => chosenSku(site.gift).map((sku) => [site.site_info.site_code, sku])),
-      )
-    : (config.def_gift_list ?? {}),
-})
+  added: AddedSite[] = [],
+  gifts: GiftSite[] = [],
+): SavedDefaults {
+  const services = added.flatMap((site) => site.list)
+  const isShown = ({ goods_id }: SkuRef) => services.some((goods) => isSameId(goods.goods_id, goods_id))
+  const giftSites = gifts.map(({ site_info }) => site_info.site_code)
+  return {
+    is_def_check_goods: config.is_def_check_goods || 0,
+    is_hpk: config.is_hpk ? 1 : 0,
+    is_out_stock_refund: config.is_out_stock_refund ? 1 : 0,
+    ...storedHours(config),
+    def_lp_list: [
+      ...(config.def_lp_list ?? []).filter((entry) => !isShown(entry)),
+      ...services.flatMap(chosenSku),
+    ],
+    def_gift_list: Object.fromEntries([
+      ...Object.entries(config.def_gift_list ?? {}).filter(([site]) => !giftSites.includes(site)),
+      ...gifts.flatMap((site) => chosenSku(site.gift).map((sku) => [site.site_info.site_code, sku])),
+    ]),
+  }
+}
 
 export const inspectionExplanation = (services: ServiceOption[] = []): ConfigExplanation => ({
   title: '检查服务',

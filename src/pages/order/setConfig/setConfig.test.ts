@@ -61,6 +61,7 @@ test('what is chosen is saved, and stands there at the next visit', async () => 
 test.each([
   ['before the lists are in', () => server.hold(GOODS, 2)],
   ['after an answer of null', () => server.reply(GOODS, null, 2)],
+  ['without what is stored among them', () => server.reply(GOODS, [], 2)],
 ])('a save %s sends the stored ones back, and what the page does not know too', async (_, spoil) => {
   server.reply('user/getConfig', stored)
   spoil()
