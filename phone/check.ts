@@ -23,7 +23,7 @@ const pages = (folder: string): string =>
     .map((name) => readFileSync(join(folder, 'assets', name), 'utf8'))
     .join('\n')
 
-const OWN_PLUGINS = ['PhoneDevice', 'PhonePay']
+const OWN_PLUGINS = ['PhoneDevice', 'PhonePay', 'PhoneWebView']
 
 const readAndroid = (project: string, { appId, title, server }: Expected): Finding[] => {
   const main = join(project, 'app/src/main')
@@ -71,7 +71,7 @@ const readIos = (project: string, { appId, titleIos: title, server }: Expected):
   const info = (name: string) => value(keys.find((key) => key.textContent === name)?.nextElementSibling)
   const code = readFileSync(join(app, 'App.xcodeproj/project.pbxproj'), 'utf8')
   const setting = (name: string) => [...new Set(all(code, new RegExp(`${name} = "?([^;"]+)"?;`, 'g')))]
-  const pods = readFileSync(join(app, 'Podfile'), 'utf8')
+  const plugins = readFileSync(join(app, 'App/capacitor.config.json'), 'utf8')
   return [
     ['display name', title, info('CFBundleDisplayName')],
     ['locale', locale, info('CFBundleDevelopmentRegion')],
@@ -86,7 +86,7 @@ const readIos = (project: string, { appId, titleIos: title, server }: Expected):
       [...setting('MARKETING_VERSION'), ...setting('CURRENT_PROJECT_VERSION')],
     ],
     ['devices', [ios.deviceFamily], setting('TARGETED_DEVICE_FAMILY')],
-    ['own plugins', OWN_PLUGINS, OWN_PLUGINS.filter((name) => pods.includes(`'${name}'`))],
+    ['own plugins', OWN_PLUGINS, OWN_PLUGINS.filter((name) => plugins.includes(`"${name}"`))],
     ['server address in the pages', true, pages(join(app, 'App/public')).includes(server)],
   ]
 }

@@ -45,10 +45,11 @@ export const manifest = {
       'CALL_PHONE',
       'READ_EXTERNAL_STORAGE',
       'WRITE_EXTERNAL_STORAGE',
-      // What the list above lacks: the network, and the position for choosing a place on the map.
+      // What the list above lacks: the network, the position for choosing a place on the map, and speaking in web pages.
       'INTERNET',
       'ACCESS_FINE_LOCATION',
       'ACCESS_COARSE_LOCATION',
+      'MODIFY_AUDIO_SETTINGS',
     ].map(permission),
     /** Other apps that this one may look for: the cameras and the payment app. */
     queries: {

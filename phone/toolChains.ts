@@ -40,14 +40,22 @@ const twins = (folder: string): string[] =>
       .map((file) => relative(folder, file).split('.')[0]!),
   )
 
+const commonJava = 'node_modules/@capacitor/android/capacitor/src/main/java'
+
+const javaIn = (folder: string): string[] =>
+  filesIn(folder, /\.java$/).map((file) => readFileSync(file, 'utf8'))
+
+const ownJava = (): string[] => Object.values(own).flatMap((folder) => javaIn(`${folder}/android`))
+
 /** Classes of the common native code that ours names and that are not there. */
-const unknownClasses = (): string[] => {
-  const sources = 'node_modules/@capacitor/android/capacitor/src/main/java'
-  return Object.values(own)
-    .flatMap((folder) => filesIn(`${folder}/android`, /\.java$/))
-    .flatMap((file) => all(readFileSync(file, 'utf8'), /^import (com\.getcapacitor\.[\w.]+);/gm))
-    .filter((name) => !existsSync(`${join(sources, ...name.split('.'))}.java`))
-}
+const unknownClasses = (): string[] =>
+  ownJava()
+    .flatMap((text) => all(text, /^import (com\.getcapacitor\.[\w.]+);/gm))
+    .filter((name) => !existsSync(`${join(commonJava, ...name.split('.'))}.java`))
+
+/** Permissions that native code asks for at run time. The system refuses one that the manifest lacks. */
+const askedPermissions = (): string[] =>
+  [...ownJava(), ...javaIn(commonJava)].flatMap((text) => all(text, /Manifest\.(permission\.\w+)/g))
 
 export const androidDemands = (project: string): Finding[] => {
   const main = join(project, 'app/src/main')
@@ -55,6 +63,7 @@ export const androidDemands = (project: string): Finding[] => {
   const texts = [join(main, 'AndroidManifest.xml'), ...filesIn(resources, /\.xml$/)]
   const broken = texts.filter((file) => parse(file).querySelector('parsererror'))
   const known = new Set(resourcesOf(resources))
+  const manifest = readFileSync(join(main, 'AndroidManifest.xml'), 'utf8')
   const named = texts.flatMap((file) => all(readFileSync(file, 'utf8'), /"?@(\w+\/[\w.]+)/g))
   const gradle = readFileSync(join(project, 'app/build.gradle'), 'utf8')
   const [target = 0] = all(
@@ -80,6 +89,11 @@ export const androidDemands = (project: string): Finding[] => {
       Number(target) >= 34 || gradle.includes('ExpiredTargetSdkVersion'),
     ],
     ['classes that the native parts lack', [], unknownClasses()],
+    [
+      'permissions that are missing',
+      [],
+      askedPermissions().filter((name) => !manifest.includes(`"android.${name}"`)),
+    ],
   ]
 }
 

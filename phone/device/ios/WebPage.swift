@@ -7,6 +7,12 @@ class WebPage: NSObject, WKNavigationDelegate, WKUIDelegate, WKScriptMessageHand
     let view: WKWebView
     private let call: CAPPluginCall
 
+    /// What a page shows later, such as pictures of goods, often has http addresses, which no iPhone loads.
+    private static let byHttps = """
+        document.head.insertAdjacentHTML('beforeend',
+          '<meta http-equiv="Content-Security-Policy" content="upgrade-insecure-requests">')
+        """
+
     init(_ call: CAPPluginCall) {
         self.call = call
         let settings = WKWebViewConfiguration()
@@ -14,6 +20,8 @@ class WebPage: NSObject, WKNavigationDelegate, WKUIDelegate, WKScriptMessageHand
         let channel = "window.mobileApp = webkit.messageHandlers.mobileApp"
         settings.userContentController.addUserScript(
             WKUserScript(source: channel, injectionTime: .atDocumentStart, forMainFrameOnly: true))
+        settings.userContentController.addUserScript(
+            WKUserScript(source: WebPage.byHttps, injectionTime: .atDocumentEnd, forMainFrameOnly: true))
         view = WKWebView(frame: .zero, configuration: settings)
         super.init()
         settings.userContentController.add(self, name: "mobileApp")
@@ -53,14 +61,20 @@ class WebPage: NSObject, WKNavigationDelegate, WKUIDelegate, WKScriptMessageHand
 
     // MARK: - Loading
 
-    /// Telephone numbers and addresses of other apps go to the system.
+    /// Telephone numbers and addresses of other apps go to the system. A tapped http link is asked for by https.
     func webView(
         _ webView: WKWebView, decidePolicyFor navigationAction: WKNavigationAction,
         decisionHandler: @escaping (WKNavigationActionPolicy) -> Void
     ) {
-        guard let url = navigationAction.request.url, !WKWebView.handlesURLScheme(url.scheme ?? "")
-        else { return decisionHandler(.allow) }
-        UIApplication.shared.open(url)
+        guard let url = navigationAction.request.url else { return decisionHandler(.allow) }
+        if !WKWebView.handlesURLScheme(url.scheme ?? "") {
+            UIApplication.shared.open(url)
+        } else if navigationAction.navigationType == .linkActivated, url.scheme == "http",
+            let secure = URL(string: "https" + url.absoluteString.dropFirst(4)) {
+            webView.load(URLRequest(url: secure))
+        } else {
+            return decisionHandler(.allow)
+        }
         decisionHandler(.cancel)
     }
 

@@ -7,6 +7,7 @@ import android.view.KeyEvent;
 import android.view.View;
 import android.view.ViewGroup;
 import android.webkit.ConsoleMessage;
+import android.webkit.GeolocationPermissions;
 import android.webkit.JavascriptInterface;
 import android.webkit.PermissionRequest;
 import android.webkit.SslErrorHandler;
@@ -15,6 +16,7 @@ import android.webkit.ValueCallback;
 import android.webkit.WebChromeClient;
 import android.webkit.WebResourceError;
 import android.webkit.WebResourceRequest;
+import android.webkit.WebSettings;
 import android.webkit.WebView;
 import android.webkit.WebViewClient;
 import android.widget.FrameLayout;
@@ -56,6 +58,8 @@ public class PhoneWebView extends Plugin {
             WebView view = new WebView(activity);
             view.getSettings().setJavaScriptEnabled(true);
             view.getSettings().setDomStorageEnabled(true);
+            // Pictures with http addresses are asked for by https.
+            view.getSettings().setMixedContentMode(WebSettings.MIXED_CONTENT_COMPATIBILITY_MODE);
             view.setWebViewClient(new Loading(call));
             view.setWebChromeClient(new Asking(call));
             view.setOnKeyListener((target, key, event) -> key == KeyEvent.KEYCODE_BACK && goBack(view, event));
@@ -196,7 +200,17 @@ public class PhoneWebView extends Plugin {
             this.call = call;
         }
 
-        /** Telephone numbers and addresses of other apps. */
+        /** A tapped link with an http address, which no phone loads, is asked for by https. */
+        @Override
+        public boolean shouldOverrideUrlLoading(WebView view, WebResourceRequest request) {
+            String address = request.getUrl().toString();
+            boolean isTapped = request.hasGesture() && !request.isRedirect();
+            if (!isTapped || !address.startsWith("http:")) return shouldOverrideUrlLoading(view, address);
+            view.loadUrl(address.replaceFirst("http", "https"));
+            return true;
+        }
+
+        /** Telephone numbers and addresses of other apps. Android 6 asks only here. */
         @Override
         public boolean shouldOverrideUrlLoading(WebView view, String address) {
             return !URLUtil.isNetworkUrl(address) && getBridge().launchIntent(Uri.parse(address));
@@ -243,6 +257,12 @@ public class PhoneWebView extends Plugin {
             boolean isTrusted = call.getBoolean("trusted", false) && isOwn(call, request.getOrigin().toString());
             if (isTrusted) questions.onPermissionRequest(request);
             else request.deny();
+        }
+
+        /** Left without an answer, a page would wait for ever. */
+        @Override
+        public void onGeolocationPermissionsShowPrompt(String origin, GeolocationPermissions.Callback answer) {
+            answer.invoke(origin, false, false);
         }
 
         /** Otherwise the system's log would have it, with the page's address. */
