@@ -33,14 +33,22 @@ const given = checking
   : loadEnv('production', process.cwd(), ['VITE_', 'PHONE_'])
 const environment: Record<string, string | undefined> = { ...process.env, ...given }
 
-const missing = ['PHONE_APP_ID', ...addresses].filter((name) => !environment[name])
-if (missing.length) {
-  console.error(
-    'A phone needs these settings (see phone/README.md), in the environment or in .env.production.local:',
-  )
-  for (const name of missing) console.error(`  ${name}`)
+const stopFor = (names: string[], reason: string): void => {
+  if (!names.length) return
+  console.error(reason)
+  for (const name of names) console.error(`  ${name}`)
   process.exit(1)
 }
+stopFor(
+  ['PHONE_APP_ID', ...addresses].filter((name) => !environment[name]),
+  'A phone needs these settings (see phone/README.md), in the environment or in .env.production.local:',
+)
+stopFor(
+  Object.keys(environment).filter(
+    (name) => name.startsWith('VITE_') && /^http:/i.test(environment[name] ?? ''),
+  ),
+  'Phones load nothing by http. These settings need https addresses:',
+)
 
 const run = (...command: string[]): void => {
   const { status } = spawnSync('npx', command, {
