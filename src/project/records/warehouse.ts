@@ -99,6 +99,7 @@ export interface WarehouseSpecValue {
 
 export interface WarehouseSpec {
   spec_id: Id
+  spec_name?: string
   is_upload_image: number
   list: WarehouseSpecValue[]
 }
@@ -135,7 +136,7 @@ export const warehouseGoodsShape: Fields<WarehouseGoodsItem> = {
   attr: [{ attr_name: 'text', attr_value: readAttributeValue }],
   goods_image: [pictureShape],
   image_desc: [pictureShape],
-  specs: [{ is_upload_image: 'number', list: [{ value: 'text', url: 'text' }] }],
+  specs: [{ spec_name: 'text', is_upload_image: 'number', list: [{ value: 'text', url: 'text' }] }],
   sku_list: [{ key_name: 'text', sku_code: 'text', store_count: 'number', img_url: 'text' }],
 }
 

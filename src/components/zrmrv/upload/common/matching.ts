@@ -59,12 +59,16 @@ function goodsNumberIn(property: PropertyItem): string | undefined {
   return property.property_type === propertyKind.single ? (property.property_value?.name ?? '') : undefined
 }
 
-/** The goods number was `before`. The property 货号 follows it unless the user has given the property another value. */
-export function followGoodsNumber(properties: PropertyList, before: string, goods_sn: string): void {
+/**
+ * The goods number was `before`. The property 货号 follows it unless the user has given the property another value.
+ * Tells whether it does.
+ */
+export function followGoodsNumber(properties: PropertyList, before: string, goods_sn: string): boolean {
   const property = properties.list.find(({ property_name }) => property_name === GOODS_NUMBER)
-  if (!property || goodsNumberIn(property) !== before) return
+  if (!property || goodsNumberIn(property) !== before) return false
   setGoodsNumber(property, goods_sn)
   calculateCategroyProperty(properties)
+  return true
 }
 
 /** The first pass: choices take only an attribute of exactly their name. */

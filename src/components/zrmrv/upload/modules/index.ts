@@ -83,9 +83,10 @@ export const uploadModules = {
     }
   },
 
-  followGoodsNumber(properties: PropertyList, before: string, goods_sn: string): void {
-    matching.followGoodsNumber(properties, before, goods_sn)
+  followGoodsNumber(properties: PropertyList, before: string, goods_sn: string): boolean {
+    const follows = matching.followGoodsNumber(properties, before, goods_sn)
     calculateCategroyProperty(properties)
+    return follows
   },
 
   useCategoryTemplate(properties: PropertyList, stored: Pick<CategoryTemplate, 'data'>): void {

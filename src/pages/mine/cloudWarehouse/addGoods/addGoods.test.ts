@@ -127,10 +127,7 @@ const presentRules = {
     attribute(5, '进口', 'select', '是'),
     attribute(6, '季节', '', '春', '夏'),
   ],
-  specs: [
-    { id: 8, spec_name: '颜色', is_upload_image: 1 },
-    { id: 3, spec_name: '尺码', is_upload_image: 0 },
-  ],
+  specs: [{ id: 3, spec_name: '尺码', is_upload_image: 0 }],
 }
 
 const savedRecord = async () => ({
@@ -406,7 +403,7 @@ test('the property 货号 follows the goods number until the user sets it himsel
   await app.type('请输入商品货号', 'N2')
   expect(property.value).toBe('N2')
   await app.type('未填写', 'X')
-  await app.type('请输入商品货号', 'N3')
+  for (const number of ['X', 'X3']) await app.type('请输入商品货号', number)
   expect(property.value).toBe('X')
 })
 

@@ -20,6 +20,8 @@ export function useCategory(
   let isBuilt = false
   /** The category is still that of the saved goods, whose SKUs the form is to get. */
   let restores = true
+  /** Until the user gives the property 货号 a value of its own. */
+  let followsNumber = false
 
   function rulesOf(cate_id: Id): Promise<MarketCategoryRules> {
     const key = String(cate_id)
@@ -29,20 +31,23 @@ export function useCategory(
     return request
   }
 
+  const follow = (before: string): boolean =>
+    uploadModules.followGoodsNumber(form.property_list, before, form.goods_sn)
+
   function build(rules: MarketCategoryRules): void {
     const goods = savedGoods()
     Object.assign(form, categoryFields(rules, goods))
     // The number may have been changed while the rules were on their way.
-    uploadModules.followGoodsNumber(form.property_list, goods?.goods_sn ?? '', form.goods_sn)
+    followsNumber = follow(goods?.goods_sn ?? '')
     if (goods && restores) restoreGrid(form, goods)
-    else uploadModules.followGoodsNumber(form.property_list, '', form.goods_sn)
+    else followsNumber ||= follow('')
     isBuilt = true
     built()
   }
 
   watch(
     () => form.goods_sn,
-    (goods_sn, before) => uploadModules.followGoodsNumber(form.property_list, before, goods_sn),
+    (_, before) => void (followsNumber &&= follow(before)),
     { flush: 'sync' },
   )
 

@@ -2,7 +2,7 @@
 import { expect, test } from 'vitest'
 import { updateGoodsSkuImage } from '@/components/zrmrv/upload/common/sku'
 import { firstObstacle, type GoodsForm } from './form'
-import { betweenPrice, codeStart, updateSkuCodes, updateSkuListBySpecValue } from './grid'
+import { betweenPrice, codeStart, restoreGrid, updateSkuCodes, updateSkuListBySpecValue } from './grid'
 import { aSku, formOf, savedGoods } from './testForm'
 
 const supplier = {
@@ -73,6 +73,31 @@ test.each([
   expect(betweenPrice(prices.map((sku_price) => ({ ...sku, sku_price })))).toBe(text)
 })
 
+test.each([
+  ['drops colours', '3', 1],
+  ['drops sizes', '8', 0],
+  ['lists them in another order', '3 8', 1],
+])(
+  'a category that %s leaves the SKUs their specs, to which a value can be added',
+  (_, offered, position) => {
+    const goods = savedGoods()
+    const form = formOf(goods)
+    form.spec_list = offered
+      .split(' ')
+      .map((id) => form.spec_list.find(({ spec_id }) => spec_id === Number(id))!)
+    restoreGrid(form, goods)
+    expect(form.spec_list.map(({ spec_id, list }) => [Number(spec_id), list.length])).toEqual([
+      [8, 2],
+      [3, 2],
+    ])
+    form.spec_list[position]!.list.push({ value: '新', value_id: 0, image: '' })
+    updateSkuListBySpecValue(form, 1, supplier)
+    expect(form.sku_list.filter(({ sku_price }) => sku_price).map(({ key_name }) => key_name)).toEqual(
+      goods.sku_list.map(({ key_name }) => key_name),
+    )
+  },
+)
+
 test('saved prices are read as the server writes them', () => {
   const [sku] = formOf(savedGoods({ sku_list: [aSku('红_S', '1,234.50')] })).sku_list
   expect([sku.sku_price, sku.sku_d_price]).toEqual([1234.5, 1234.5])
@@ -81,8 +106,8 @@ test('saved prices are read as the server writes them', () => {
 const INCOMPLETE = '信息有误，请完善商品信息！'
 const priced = (sku_price: string) => ({ sku_list: [{ ...formOf().sku_list[0], sku_price }] })
 
-test.each<[Partial<GoodsForm>, string | undefined]>([
-  [{ goods_title: '衣'.repeat(30) }, undefined],
+test.each<[Partial<GoodsForm>, string]>([
+  [{ goods_title: '衣'.repeat(30) }, ''],
   [{ goods_title: '衣'.repeat(31) }, INCOMPLETE],
   [{ pt_c_id: 0, goods_title: '' }, '信息有误，商品分类不能为空！'],
   [{ goods_images: [] }, INCOMPLETE],

@@ -3,8 +3,8 @@ import { toAmount } from '@/common/money'
 import { priceRange } from '@/components/zrmrv/upload/common/common'
 import { multiplySkuList, priceLimits, skuSpecs } from '@/components/zrmrv/upload/common/sku'
 import { isSameId } from '@/project/records/common'
-import type { SpecValue, UploadSku } from '@/project/records/upload'
-import type { SupplierItem, WarehouseGoodsItem } from '@/project/records/warehouse'
+import type { SpecValue, UploadSku, UploadSpec } from '@/project/records/upload'
+import type { SupplierItem, WarehouseGoodsItem, WarehouseSpec } from '@/project/records/warehouse'
 import type { GoodsForm } from './form'
 
 type Grid = Pick<GoodsForm, 'goods_sn' | 'code_start' | 'spec_list' | 'sku_list'>
@@ -41,13 +41,39 @@ export function updateSkuCodes(grid: Grid, supplier: Supplier | undefined): void
   grid.code_start = start
 }
 
-/** Gives the category's specs the values of the saved goods, and takes over their SKUs. */
+/** A spec that the category has dropped stays with the goods whose SKUs are made of it. */
+const droppedSpec = ({ spec_id, spec_name = '', is_upload_image }: WarehouseSpec): UploadSpec => ({
+  spec_id,
+  spec_name,
+  is_upload_image,
+  support_diy: true,
+  property_values: [],
+  property_groups: [],
+  property_groups_field: [],
+  list: [],
+})
+
+/** A SKU's key names a value of each spec. The category may list its specs in another order by now. */
+function sortByKey(specs: UploadSpec[], key_name = ''): UploadSpec[] {
+  const key = `_${key_name}_`
+  const placeOf = ({ list }: UploadSpec): number => {
+    const places = list.map(({ value }) => key.indexOf(`_${value}_`)).filter((place) => place >= 0)
+    return Math.min(key.length, ...places)
+  }
+  return specs.sort((one, other) => placeOf(one) - placeOf(other))
+}
+
+/** Gives the specs the values of the saved goods, and takes over their SKUs. */
 export function restoreGrid(grid: Grid, goods: Pick<WarehouseGoodsItem, 'specs' | 'sku_list'>): void {
-  for (const spec of grid.spec_list) {
+  const isOf = (spec: UploadSpec) => (saved: WarehouseSpec) => isSameId(saved.spec_id, spec.spec_id)
+  const dropped = goods.specs.filter((saved) => !grid.spec_list.some((spec) => isOf(spec)(saved)))
+  const specs = [...grid.spec_list, ...dropped.map(droppedSpec)]
+  for (const spec of specs) {
     const { spec_id, spec_name } = spec
-    const saved = goods.specs.find((one) => isSameId(one.spec_id, spec_id))?.list ?? []
+    const saved = goods.specs.find(isOf(spec))?.list ?? []
     spec.list = saved.map(({ value, url }) => ({ spec_id, spec_name, value_id: 0, value, image: url }))
   }
+  grid.spec_list = sortByKey(specs, goods.sku_list[0]?.key_name)
   // A value may hold "_" itself, so a key is taken apart only when no combination has it.
   const combinations = new Map(multiplySkuList(grid.spec_list).map((values) => [keyOf(values), values]))
   grid.sku_list = goods.sku_list.map(({ key_name, store_count, price, sku_price, sku_code, img_url }) => ({
