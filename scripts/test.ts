@@ -1,5 +1,6 @@
 /** All tests: rules and services first, then the journeys through the built app in a real browser. */
 import { spawnSync } from 'node:child_process'
+import { generateKeyPairSync } from 'node:crypto'
 import { mkdirSync, mkdtempSync, readFileSync, rmSync } from 'node:fs'
 import { findChromium } from './chromium'
 
@@ -29,10 +30,20 @@ const unit = run([
   '--reporter=json',
   `--outputFile.json=${results}/unit.json`,
 ])
+// With one the app takes the other's packages of new pages.
+const { publicKey, privateKey } = generateKeyPairSync('ec', {
+  namedCurve: 'P-256',
+  publicKeyEncoding: { type: 'spki', format: 'der' },
+  privateKeyEncoding: { type: 'pkcs8', format: 'pem' },
+})
 const journeys =
-  run(['vite', 'build', '--logLevel', 'warn'], { APP_DIR: app }) &&
+  run(['vite', 'build', '--logLevel', 'warn'], {
+    APP_DIR: app,
+    VITE_HOT_UPDATE_PUBLIC_KEY: publicKey.toString('base64'),
+  }) &&
   run(['playwright', 'test'], {
     CHROMIUM_PATH: chromium,
+    UPDATE_KEY: privateKey,
     APP_DIR: app,
     TEST_RESULTS: results,
   })

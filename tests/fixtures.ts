@@ -101,12 +101,11 @@ export async function stroke(page: Page, from: Place, to: Place) {
 /** The last toast, which is gone in a moment but keeps its text. */
 export const toast = (page: Page): Locator => page.locator('.ph-notice__text')
 
-/** Before the app is first loaded: the phone holds the login of this demo account, as on any day but the first. */
-export async function startLoggedIn(
-  page: Page,
+/** What the app has kept of a login of this demo account, by its keys. */
+export async function keptLogin(
   { control, fetch, address }: Fixtures['server'],
   mobile?: string,
-) {
+): Promise<Record<string, string>> {
   const token = control.logIn(mobile)
   const ask = async (method: string, path: string) => {
     const reply = await fetch(
@@ -114,20 +113,27 @@ export async function startLoggedIn(
     )
     return ((await reply.json()) as { data: unknown }).data
   }
-  const stored = await control.unwatched(async () => ({
+  const kept = await control.unwatched(async () => ({
     token,
     user: await ask('POST', 'users/getUserInfo'),
     user_wallet: await ask('GET', 'wallets/getAccountBalance'),
   }))
+  return Object.fromEntries(
+    Object.entries(kept).map(([name, value]) => [`storageKey__Tolvo_${name}`, JSON.stringify(value)]),
+  )
+}
+
+/** Before the app is first loaded: the phone holds the login of this demo account, as on any day but the first. */
+export async function startLoggedIn(page: Page, server: Fixtures['server'], mobile?: string) {
+  const kept = await keptLogin(server, mobile)
   await page.addInitScript(
-    ([origin, stored]) => {
+    ([origin, kept]) => {
       // Once: a logout has to outlast a reload.
       if (location.origin !== origin || sessionStorage.hasLoggedIn) return
       sessionStorage.hasLoggedIn = true
-      for (const [name, value] of Object.entries(stored))
-        localStorage.setItem(`storageKey__Tolvo_${name}`, JSON.stringify(value))
+      for (const [key, value] of Object.entries(kept)) localStorage.setItem(key, value)
     },
-    [address, stored] as const,
+    [server.address, kept] as const,
   )
 }
 
