@@ -48,6 +48,7 @@ test.each<[string, Partial<CourierItem>, AreaPrice[], object]>([
   ],
   ['that is the present one', { id: 9 }, [], { refusal: '原快递不可选' }],
   ['of other platforms', { is_scene: 1, pt_list: [4, 6] }, [], { refusal: '原订单平台无法使用该快递' }],
+  ['that alone has no area price', { courier_id: 6 }, [price], { refusal: '该快递暂无当前地区的报价' }],
   ['that does not go there', {}, [{ ...price, status: 0, error_msg: '停发' }], { refusal: '停发' }],
 ])('a courier %s', (_, changes, prices, expected) => {
   expect(courierChoices(order, [{ ...courier, ...changes }], prices)).toMatchObject([expected])

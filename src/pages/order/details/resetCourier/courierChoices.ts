@@ -1,7 +1,7 @@
 import { add, round, subtract, times } from '@/common/money'
 import { isSameId } from '@/project/records/common'
 import type { AreaPrice, CourierItem, PricedCourier } from '@/project/records/courier'
-import { servesSource, withAreaPrice, withSitePrice } from '@/project/records/courierRules'
+import { servesSource, withAreaPrice, withoutAreaPrice, withSitePrice } from '@/project/records/courierRules'
 import type { OrderItem } from '@/project/records/order'
 
 export interface CourierChoice extends PricedCourier {
@@ -23,13 +23,15 @@ function refusalOf(courier: PricedCourier, order: Order): string {
   return courier.courier_price === undefined ? '该快递暂无报价' : ''
 }
 
-/** The site's couriers for this order: at the prices of its region, or at the site's where none has come. */
+/** The site's couriers for this order: at the prices of its region, or at the site's when none have come. */
 export function courierChoices(order: Order, couriers: CourierItem[], prices: AreaPrice[]): CourierChoice[] {
   const pieces = add(...order.item.map((line) => subtract(line.product_count, line.refund_product_count)))
   return couriers.map((item) => {
     const ofCompany = prices.filter(({ courier_id }) => isSameId(courier_id, item.courier_id))
     const price = ofCompany.find(({ courier_code }) => courier_code === item.code) ?? ofCompany[0]
-    const courier = price ? withAreaPrice(withSitePrice(item), price) : withSitePrice(item)
+    const atSite = withSitePrice(item)
+    // Without any the request has failed; without its own the courier doesn't serve the region.
+    const courier = price ? withAreaPrice(atSite, price) : prices.length ? withoutAreaPrice(atSite) : atSite
     const service_money = round(times(courier.service_price, pieces))
     const cost = add(courier.courier_price, service_money)
     const difference = round(subtract(cost, order.shipping_money, order.service_money))
