@@ -54,10 +54,10 @@ test.each([
   [1, { shipping_name: '', mobile: '' }, '收件人不能为空！'],
   [2, { shipping_name: '' }, '取件人不能为空！'],
   [1, { mobile: ' ' }, '手机号码不能为空！'],
-  [1, { mobile: '1380013', district: '' }, '手机号码格式错误，请检查输入号码！'],
-  [1, { district: '', address: '' }, '请选择完整的省市区！'],
+  [1, { mobile: '1380013', district_id: 0 }, '手机号码格式错误，请检查输入号码！'],
+  [1, { district_id: 0, address: '' }, '请选择完整的省市区！'],
   [1, { address: '' }, '详细地址不能为空！'],
-  [2, { district: '', address: '' }, '请先获取寄回费用！'],
+  [2, { district_id: 0, address: '' }, '请先获取寄回费用！'],
   [3, { shipping_name: '' }, ''],
 ])('way %d with %j and no fee: %s', (way, changes, fault) => {
   expect(saveFault({ way, receiver: { ...receiver, ...changes } }, false)).toBe(fault)

@@ -65,10 +65,14 @@ export const stockBody = (form: SendBackForm, lines: NonNullable<SendBackBody['i
   items: lines.map(({ sku_id, goods_num }) => ({ sku_id, goods_num })),
 })
 
+/** Names alone don't tell the server where the parcel goes. */
+const hasWholeRegion = ({ province_id, city_id, district_id }: Receiver): boolean =>
+  [province_id, city_id, district_id].every(Number)
+
 /** What keeps the fee from being asked for, or ''. */
 export function feeFault({ receiver, courier }: SendBackForm): string {
-  const ids = [receiver.province_id, receiver.city_id, receiver.district_id].map(Number)
-  const needed = [receiver.shipping_name, receiver.mobile.trim(), ...ids, receiver.address, courier]
+  const { shipping_name, mobile, address } = receiver
+  const needed = [shipping_name, mobile.trim(), hasWholeRegion(receiver), address, courier]
   return needed.every(Boolean) ? '' : '请先完善退回信息！'
 }
 
@@ -85,7 +89,7 @@ export function saveFault({ way, receiver }: SendBackForm, hasFee: boolean): str
   if (!receiver.shipping_name) return byCourier ? '收件人不能为空！' : '取件人不能为空！'
   if (!receiver.mobile.trim()) return '手机号码不能为空！'
   if (!isMobile(receiver.mobile.trim())) return '手机号码格式错误，请检查输入号码！'
-  if (byCourier && !(receiver.province && receiver.city && receiver.district)) return '请选择完整的省市区！'
+  if (byCourier && !hasWholeRegion(receiver)) return '请选择完整的省市区！'
   if (byCourier && !receiver.address) return '详细地址不能为空！'
   return hasFee ? '' : '请先获取寄回费用！'
 }

@@ -11,6 +11,7 @@ test.each([
   // In binary fractions 1.005 rounds down.
   ['100.5', 1000, 1, '1.01', '99.49'],
   ['0.3', 999.7, 1, '--', '0.3'],
+  ['500', 800, '', '--', '--'],
 ])(
   '%j yuan after %d withdrawn at %d percent: fee %s, payout %s',
   (amount, totalMoney, serviceBl, fee, payout) => {

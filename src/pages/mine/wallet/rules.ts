@@ -28,6 +28,7 @@ export function feeOf(typed: string, quota: Quota | undefined): { fee: string; p
   const free = Math.max(0, subtract(quota.mfServiceMoney, quota.totalMoney))
   const charged = subtract(amount, free)
   if (charged <= 0) return { fee: '--', payout: String(amount) }
+  if (!isNumber(quota.serviceBl)) return { fee: '--', payout: '--' }
   const fee = round(times(charged, quota.serviceBl, 0.01))
   return { fee: toMoney(fee), payout: toMoney(subtract(amount, fee)) }
 }
