@@ -15,7 +15,9 @@ import {
 } from './sku'
 import { addPictureLists, mapToStandardValues, matchSpacValue } from './spec'
 
-const sizeGroups = [{ children: [{ title: '170' }] }, { children: [{ title: 'm' }, { title: 'xl' }] }]
+const sizeGroups = ['120 130 145 170', 's m l xl 2xl 3xl'].map((titles) => ({
+  children: titles.split(' ').map((title) => ({ title })),
+}))
 const standardSizes = {
   support_diy: false,
   property_values: ['M', 'L', 'XL'].map((name) => ({ name, value: name })),
@@ -123,6 +125,8 @@ test.each([
   ['M L XL', ['XXL', 'XL2', 'S'], 'XXL,XL2,S'],
   ['36 37', ['36.5', '137', '37码'], '36.5,137,37'],
   ['160 M L', ['160/84A(M)'], 'M'],
+  ['M L 2XL 3XL', ['M', 'M-L', '2XL/3XL'], 'M,M-L,2XL/3XL'],
+  ['120 130 145 L 2XL', ['L(120斤)', 'XXL(130-145斤)', '145cm'], 'L,2XL,145cm'],
   ['红色 蓝色', ['深红色A款', '蓝色'], '红色,蓝色'],
 ])('of the standard values %s, %j are sold as %s', (standard, values, renamed) => {
   const property_values = standard.split(' ').map((name) => ({ name, value: name }))
@@ -169,6 +173,14 @@ test('edits outlast a new value, but not the removal of a spec', () => {
 
   updateSkuListBySpecs(grid, grid.datas.spec_list.shift()!)
   expect(rows(grid)).toEqual(['M 35 60.5 100 云裳#M'])
+})
+
+test('the first value of a new spec keeps the prices and the stock that were entered', () => {
+  const grid = colourAndSize()
+  Object.assign(grid.datas.sku_list[0], { sku_price: '88', store_count: 3 })
+  grid.datas.spec_list.push(aSpec('款式', ['长']))
+  updateSkuListBySpecValue(grid)
+  expect(rows(grid)[0]).toBe('红_M_长 30 88 3 云裳#A12#红_M_长')
 })
 
 test('what is sold out stays so when a spec is removed, or a value is added again', () => {

@@ -151,9 +151,14 @@ export function updateSkuListBySpecValue(grid: Grid): void {
   const lookup = createLookup(goods)
   const keyOf = (values: { value: string }[]) => JSON.stringify(values.map(({ value }) => value))
   const present = new Map(datas.sku_list.map((sku) => [keyOf(sku.specs), sku]))
+  const specsBefore = datas.sku_list[0]?.specs.length
   const skus = multiplySkuList(datas.spec_list).map((values): UploadSku => {
-    const kept = present.get(keyOf(values))
-    return kept ? { ...kept, status: '' } : createSku(grid, values, lookup.isSoldOut(values))
+    const kept = present.get(keyOf(values.slice(0, specsBefore)))
+    if (kept?.specs.length === values.length) return { ...kept, status: '' }
+    const added = createSku(grid, values, lookup.isSoldOut(values))
+    if (!kept) return added
+    const { price, sku_d_price, sku_price, store_count } = kept
+    return { ...added, price, sku_d_price, sku_price, store_count }
   })
   setSkus(grid, skus)
 }

@@ -79,14 +79,20 @@ function namesSize(text: string, size: string): boolean {
   return false
 }
 
-/** Of several sizes that one text names, the longest that a size group knows. */
-function bestSize(names: string[], sizeGroups: SizeGroup[]): string | undefined {
-  for (const { children } of sizeGroups) {
-    const titles = children.map(({ title }) => sizeKey(title))
-    const known = names.filter((name) => titles.includes(sizeKey(name)))
-    if (known.length > 0) return known.reduce((best, name) => (name.length > best.length ? name : best))
-  }
-  return undefined
+/** "120斤" and "60-65kg" are no sizes. */
+const WEIGHTS = /[\d.]+(?:[-~][\d.]+)?(?:斤|公斤|KG)/g
+
+/** Two sizes of one kind ("2XL/3XL") name none. Of two kinds ("160/84A(M)") the first size group's counts. */
+function standardName(value: string, standard: string[], sizeGroups: SizeGroup[]): string | undefined {
+  const text = sizeKey(value).replace(WEIGHTS, '')
+  const sizes = new Map(standard.map((name) => [sizeKey(name), name]))
+  const named = [...sizes.keys()].filter((size) => namesSize(text, size))
+  const longest = named.filter((size) => !named.some((other) => other !== size && other.includes(size)))
+  const ofOneKind = sizeGroups
+    .map(({ children }) => longest.filter((size) => children.some(({ title }) => sizeKey(title) === size)))
+    .find((known) => known.length > 0)
+  const [size, ...others] = longest.length > 1 ? (ofOneKind ?? []) : longest
+  return size === undefined || others.length > 0 ? undefined : sizes.get(size)
 }
 
 /**
@@ -94,20 +100,13 @@ function bestSize(names: string[], sizeGroups: SizeGroup[]): string | undefined 
  * stays for the seller to settle.
  */
 export function mapToStandardValues(spec: UploadSpec, sizeGroups: SizeGroup[]): void {
-  const standard = [...new Set(spec.property_values.map(({ name }) => name))]
-  const taken = new Set<string>()
+  const standard = spec.property_values.map(({ name }) => name)
   for (const entry of spec.list) {
-    if (!standard.includes(entry.value)) {
-      const text = sizeKey(entry.value)
-      const names = standard.filter((name) => !taken.has(name) && namesSize(text, sizeKey(name)))
-      const name = names.length === 1 ? names[0] : bestSize(names, sizeGroups)
-      // A later value may bear that very name.
-      if (name && !spec.list.some(({ value }) => value === name)) {
-        entry.source_value = entry.value
-        entry.value = name
-      }
-    }
-    taken.add(entry.value)
+    if (standard.includes(entry.value)) continue
+    const name = standardName(entry.value, standard, sizeGroups)
+    if (!name || spec.list.some(({ value }) => value === name)) continue
+    entry.source_value = entry.value
+    entry.value = name
   }
 }
 
