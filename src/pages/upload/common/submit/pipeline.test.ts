@@ -274,7 +274,9 @@ describe('a run', () => {
   /** `before` and `now`: whether the shop holds the goods, null when the server doesn't say. */
   it.each([
     { before: 0, now: 1, asks: 0, answer: false, uploads: 1, ends: 2 },
-    { before: 0, now: 0, asks: 0, answer: false, uploads: 2, ends: 2 },
+    // The server may still be at work.
+    { before: 0, now: 0, asks: 1, answer: false, uploads: 1, ends: -1 },
+    { before: 0, now: 0, asks: 1, answer: true, uploads: 2, ends: 2 },
     { before: 0, now: null, asks: 1, answer: false, uploads: 1, ends: -1 },
     { before: null, now: 1, asks: 1, answer: false, uploads: 1, ends: -1 },
     { before: 0, now: 'refused', asks: 1, answer: false, uploads: 1, ends: -1 },

@@ -46,13 +46,12 @@ function resultOf(runs: ShopRun[]): RunStatus {
 const hasGoods = (shop: SourceShop | undefined): boolean | undefined =>
   isSet(shop, 'is_up') ? Boolean(shop?.is_up) : undefined
 
-/** How an upload without a reply has ended, by what the shop holds now. */
-function foundStatus({ had_goods }: ShopRun, now: SourceShop | undefined) {
-  const holds = hasGoods(now)
-  // Goods that it held before may be all that it holds.
-  if (had_goods !== false || holds === undefined) return shopStatus.unanswered
-  return holds ? shopStatus.uploaded : shopStatus.waiting
-}
+/**
+ * Whether an upload without a reply has arrived. Goods that the shop held before prove nothing, and neither does their
+ * absence: the server may still be at work.
+ */
+const hasArrived = ({ had_goods }: ShopRun, now: SourceShop | undefined): boolean =>
+  had_goods === false && hasGoods(now) === true
 
 /** Takes the shops of the next run. What earlier runs have brought into a shop stays known. */
 export function prepareRun(listing: Listing, shops: UploadShop[]): void {
@@ -111,13 +110,13 @@ async function uploadToShop(machine: Machine, run: ShopRun, withVideo: boolean):
   await sendGoods(machine, shop, task)
 }
 
-/** Nothing is sent a second time unless the shop lacks the goods or the user wants it. */
+/** Nothing is sent a second time unless the user wants it. */
 async function settleUnanswered({ loadShops, maySendAgain }: Machine, runs: ShopRun[]): Promise<void> {
   if (runs.length === 0) return
   const { data: shops } = await loadShops().catch(() => ({ data: [] }))
   for (const run of runs) {
     const now = shops.find(({ id }) => isSameId(id, run.shop.id))
-    advance(run, foundStatus(run, now))
+    if (hasArrived(run, now)) advance(run, shopStatus.uploaded)
   }
   const unsettled = runs.filter(({ upload_status }) => upload_status === shopStatus.unanswered)
   if (unsettled.length > 0 && (await maySendAgain(unsettled)))
