@@ -10,11 +10,17 @@ import { openPart } from '@/testing/part'
 import { pddPlatform } from '../pdd/platform'
 import { useCategories } from './categories'
 import type { UploadForm } from './form'
-import { CategoryRefusal, type CategorySource } from './platform'
+import { CategoryRefusal, type CategorySource, type UploadPlatform } from './platform'
 import { toUploadShop } from './shops'
+import type { UploadShop } from '@/project/records/upload'
 
 /** A form in category 7 with two shops, whose category calls the test answers with names of properties. */
-async function openForm({ ticked = [1], pt_c_id = 7, support_diy = true } = {}) {
+async function openForm({
+  ticked = [1],
+  pt_c_id = 7,
+  support_diy = true,
+  own = {} as Partial<UploadPlatform>,
+} = {}) {
   server.reply('ptUpGoodsCatTemplate/getList', [], Infinity)
   const calls: { key: string; answer(names: string[]): void; fail(error: unknown): void }[] = []
   const category: CategorySource<string> = {
@@ -53,7 +59,7 @@ async function openForm({ ticked = [1], pt_c_id = 7, support_diy = true } = {}) 
       }),
     ),
   })
-  const platform = { ...pddPlatform, category, initShop: undefined, initService: undefined }
+  const platform = { ...pddPlatform, category, initShop: undefined, initService: undefined, ...own }
   const { app, part: categories } = await openPart(() => useCategories(form, platform))
 
   async function end(key: string, outcome: string[] | object): Promise<void> {
@@ -193,6 +199,34 @@ test('a shop that a category refuses is usable again in the next', async () => {
   expect(waiting()).toEqual(['7/2'])
   await change(8)
   expect(form.shopList[0]).toMatchObject({ disable: false, msg: '' })
+})
+
+test('a shop gets its defaults once a category: what was set for it outlasts an untick and a failed check', async () => {
+  const own = {
+    preparesTickedShops: true,
+    initShop: (shop: UploadShop) => void (shop.template_value = 95),
+  }
+  const { categories, form, end, change, tick } = await openForm({ own })
+  const [shop] = form.shopList
+  await end('7/1', ['甲'])
+  expect(shop.template_value).toBe(95)
+  Object.assign(shop, { template_value: 80, brand: '云裳', brand_id: 5 })
+  const kept = { template_value: 80, brand: '云裳', brand_id: 5 }
+  await tick(1)
+  await tick(1)
+  expect(shop).toMatchObject(kept)
+
+  server.refuse('shop/getTemplateList', { msg: '忙' })
+  server.reply('shop/getTemplateList', [{ template_id: 1, template_name: '包邮' }], Infinity)
+  await categories.recheckShops()
+  expect(shop).toMatchObject({ disable: true, checked: false })
+  await categories.recheckShops()
+  await tick(1)
+  expect(shop).toMatchObject({ ...kept, disable: false })
+
+  await change(8)
+  await end('8/1', ['甲'])
+  expect(shop).toMatchObject({ template_value: 95, brand: '' })
 })
 
 test('without a category nothing is asked for', async () => {

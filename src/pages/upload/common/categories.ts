@@ -32,6 +32,19 @@ interface Category {
   lists: { templates?: CategoryTemplate[]; goodsTitles?: string[] }
 }
 
+/** How far a form has been made. It goes with the form, which a later page may take over. */
+const createProgress = () => ({
+  categories: new Map<string, Category>(),
+  /** Shops that only the present category keeps out. */
+  refused: new Set<UploadShop>(),
+  /** The replies that the form is made of. */
+  taken: new Set<CategoryData>(),
+  /** Shops that have got their defaults for the present category. Since then they are the user's. */
+  prepared: new Set<UploadShop>(),
+})
+
+const progresses = new WeakMap<UploadForm, ReturnType<typeof createProgress>>()
+
 /** Nobody waits for this reply any more. */
 class Abandoned extends Error {}
 
@@ -45,11 +58,9 @@ export function useCategories(form: UploadForm, platform: UploadPlatform) {
   const converter = uploadConverter(source.converter)
   const datas = form.uploadDatas
   const children = useChildren(form, source)
-  const categories = new Map<string, Category>()
-  /** Shops that only the present category keeps out. */
-  const refused = new Set<UploadShop>()
-  /** The replies that the form is made of. */
-  const taken = new Set<CategoryData>()
+  const progress = progresses.get(form) ?? createProgress()
+  progresses.set(form, progress)
+  const { categories, refused, taken, prepared } = progress
   /** What else the form waits for: its SKUs, and each shop's brand and other defaults. */
   const unprepared = shallowReactive(new Set<{ shop?: UploadShop }>())
   const built = createEventHook()
@@ -92,11 +103,16 @@ export function useCategories(form: UploadForm, platform: UploadPlatform) {
     await work.finally(() => unprepared.delete(entry))
   }
 
-  const shopsToPrepare = (shops: UploadShop[]): UploadShop[] =>
-    usableShops(shops).filter((shop) => shop.checked || !platform.preparesTickedShops)
-
-  const initShop = (shop: UploadShop): Promise<void> =>
-    prepare(Promise.all([confirmBrand(shop, form, platform), platform.initShop?.(shop, form)]), shop)
+  function prepareShops(): void {
+    for (const shop of usableShops(form.shopList)) {
+      if (prepared.has(shop) || (platform.preparesTickedShops && !shop.checked)) continue
+      prepared.add(shop)
+      const brand = confirmBrand(shop, form, platform)
+      // What fails is asked for again at the next tick.
+      const own = Promise.resolve(platform.initShop?.(shop, form)).catch(() => prepared.delete(shop))
+      void prepare(Promise.all([brand, own]), shop)
+    }
+  }
 
   const describedGoods = () => ({ ...form.dataItem, goods_sn: datas.goods_sn })
 
@@ -136,7 +152,6 @@ export function useCategories(form: UploadForm, platform: UploadPlatform) {
     void step('初始化分类属性值失败！', () =>
       setProperties(converter.createPropertyList(data.propertys, describedGoods())),
     )
-    for (const shop of shopsToPrepare(form.shopList)) void initShop(shop)
     void prepare(step('初始化销售属性失败', () => buildGrid(data)))
     void step('初始化服务内容失败', () => platform.initService?.(form))
     void built.trigger()
@@ -165,8 +180,9 @@ export function useCategories(form: UploadForm, platform: UploadPlatform) {
       if (taken.size === 1) start(reply.data)
       else merge(reply.data)
     }
-    if (taken.size > 0) return
-    if (sources().length > 0) page.showLoading('加载分类数据。。')
+    // After the calls: each shop asks with the brand that it came with.
+    if (taken.size > 0) prepareShops()
+    else if (sources().length > 0) page.showLoading('加载分类数据。。')
     else page.hideLoading()
   }
 
@@ -230,10 +246,7 @@ export function useCategories(form: UploadForm, platform: UploadPlatform) {
 
   /** The user has ticked this shop. */
   function addShop(shop: UploadShop): void {
-    const isBuilt = taken.size > 0
-    // It asks with the brand that it came with, as the shops ticked from the start do.
     update()
-    if (platform.preparesTickedShops && isBuilt) void initShop(shop)
     platform.tickShop?.(shop)
   }
 
@@ -255,6 +268,7 @@ export function useCategories(form: UploadForm, platform: UploadPlatform) {
     platform.leaveCategory?.(form)
     refused.forEach(enableShop)
     refused.clear()
+    prepared.clear()
     for (const shop of form.shopList) {
       shop.goods_title = form.dataItem.title
       if (platform.nullBrandValue) shop.brand_list = []
@@ -263,12 +277,9 @@ export function useCategories(form: UploadForm, platform: UploadPlatform) {
     load()
   }
 
-  /** Checks every shop anew. One that has become usable gets its defaults for the category. */
   async function recheckShops(): Promise<void> {
-    const unusable = form.shopList.filter((shop) => shop.disable)
     await checkShops(form.shopList, platform)
     refused.clear()
-    if (taken.size > 0) for (const shop of shopsToPrepare(unusable)) void initShop(shop)
   }
 
   return {
@@ -285,6 +296,7 @@ export function useCategories(form: UploadForm, platform: UploadPlatform) {
     }),
     /** Tells each time that a category has started the form anew. */
     onBuilt: built.on,
+    hasForm: () => taken.size > 0,
     load,
     update,
     addShop,

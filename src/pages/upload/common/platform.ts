@@ -88,7 +88,7 @@ export interface UploadPlatform<Form extends UploadForm = UploadForm> {
   createShop(shop: UploadShop): ShopOf<Form>
   /** What else must be known of a shop before it counts as usable. */
   loadShopRule?(shop: ShopOf<Form>): Promise<void>
-  /** For every usable shop, when a category has started the form. The upload waits for it. */
+  /** For every usable shop, once a category. The upload waits for it; its failure is not told. */
   initShop?(shop: ShopOf<Form>, form: Form): void | Promise<void>
   /** The rules of the category have come, or `laterRules` have replaced some. */
   initService?(form: Form): void

@@ -20,10 +20,14 @@ export async function loadPromises(shop: JdShop, { uploadDatas }: JdForm): Promi
   })))
 }
 
-/** The chosen promise stays if the category has it. A failure is not told: the check names what is missing. */
+/** The chosen promise stays if the category has it. */
 export async function initPromise(shop: JdShop, form: JdForm): Promise<void> {
   const { pt_c_id } = form.uploadDatas
-  const promises = await loadPromises(shop, form).catch(() => [])
-  if (!isSameId(pt_c_id, form.uploadDatas.pt_c_id)) return
-  if (!promises.some(({ id }) => isSameId(id, shop.promise_id))) setPromise(shop, promises[0])
+  let promises: ShopPlan[] = []
+  try {
+    promises = await loadPromises(shop, form)
+  } finally {
+    const isChosen = promises.some(({ id }) => isSameId(id, shop.promise_id))
+    if (!isChosen && isSameId(pt_c_id, form.uploadDatas.pt_c_id)) setPromise(shop, promises[0])
+  }
 }
