@@ -5,6 +5,7 @@ import SpecValueRow from '@/components/upload/SpecValueRow.vue'
 import { hideAllMasks } from '@/platform'
 import type { SpecValue } from '@/project/records/upload'
 import { openApp, server, type Screen } from '@/testing/app'
+import { chooseCategory } from './testPage'
 
 const UPLOAD = 'saveTmpImg'
 const open = () => openApp('/pages/upload/pdd/pdd', { query: { id: 10001 } })
@@ -58,4 +59,21 @@ test('a picture that arrives when the page was left joins no form: its run may b
   release()
   await app.settle()
   expect([app.sent(UPLOAD).length, value.image]).toEqual([1, image])
+})
+
+test('a picture that arrives after a change of category joins its colour there', async () => {
+  const app = await open()
+  await app.tap('商品规格')
+  const picture = () => (app.wrapper.getComponent(SpecValueRow).props('modelValue') as SpecValue).image
+  const before = picture()
+  await chooseCategory(app, '女装', '上装', '衬衫')
+  const release = server.hold(UPLOAD)
+  app.wrapper.getComponent(SpecValueRow).vm.$emit('addImage')
+  await cropPicture(app)
+  await chooseCategory(app, '女装', '上装', 'T恤')
+  await app.settle()
+  expect(picture()).toBe(before)
+  release()
+  await app.settle()
+  expect(picture()).not.toBe(before)
 })
