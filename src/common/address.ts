@@ -1,3 +1,5 @@
+import { NO_REGION, regionIn, type RegionInText } from './regionInText'
+
 export interface ParsedAddress {
   name: string
   mobile: string
@@ -11,38 +13,40 @@ export interface ParsedAddress {
   details: string
 }
 
-/** Districts founded since the parser's own list was made. */
+/** Districts founded since the package's list was made. */
 const newDistricts = { '330113': '临平区', '330114': '钱塘区', '410307': '偃师区', '410308': '孟津区' }
 
-const loadParser = async () => {
-  const { AREA, ParseAddress } = await import('address-parse')
-  Object.assign(AREA.area_list, newDistricts)
-  // It would drop labels wherever it finds them, also inside the name of a street ("电话局巷").
-  ParseAddress.ExcludeKeys = [...'：:；;，,。、']
-  return new ParseAddress()
+async function loadRegionNames() {
+  const { AREA } = await import('address-parse')
+  return { ...AREA, area_list: { ...AREA.area_list, ...newDistricts } }
 }
 
 const personLabels = '收件人|收货人|联系人|姓名'
 const placeLabels = '所在地区|所在区域|(?:收货|收件|详细)?地址'
-const labels = `(?:${personLabels}|${placeLabels}|手机号码?|手机|电话号码|电话|联系方式|联系|地区|区域|省市区|邮政编码|邮编)+`
+const labels = `(?:${personLabels}|${placeLabels}|手机号码?|手机|电话号码|电话|联系方式|联系|备用|地区|区域|省市区|邮政编码|邮编|订单编?号)+`
 const labelBeforeValue = new RegExp(`${labels} ?(?:[:：]|(?=\\d{3}[\\d-]{4}))`, 'g')
 const labelAsWord = new RegExp(
   `(^|[\\s\\d,，;；。、])(?:${labels}(?=\\s|$)|(?:${personLabels}|${placeLabels})+)`,
   'g',
 )
 
-/** The text without labels, and with mobile numbers in one piece. */
-const withoutLabels = (text: string): string =>
+/** The text without labels, order numbers and postcodes; each phone number is a word in one piece. */
+const plainText = (text: string): string =>
   text
     .replace(/\s+/g, ' ')
     .replace(/(^|\D)\+?86[ -]?(?=1\d\d[ -]?\d{4}[ -]?\d{4}(?!\d))/g, '$1')
     .replace(/(1\d\d)[ -](\d{4})[ -](\d{4})(?!\d)/g, '$1$2$3')
     .replace(labelBeforeValue, ' ')
     .replace(labelAsWord, '$1 ')
-    .trim()
+    .replace(/[：:；;，,。、]/g, ' ')
+    .replace(/(?:\d{6}-)?\d{12,}/g, ' ')
+    .replace(/(^| )\d{6}(?= |$)/g, ' ')
+    .replace(/(\d{7}) ?\/(?= ?\d{7})/g, '$1 ')
 
-/** "13900001111转0678" or "13900001111-0678". */
-const EXTENSION = /((?:^|\D)(?:1\d{10}|0\d{2,3}-?\d{7,8}))(?: ?转 ?|-)(\d{2,6})(?![\d幢栋号楼室])/
+/** With the extension of a virtual number: "13900001111转0678" or "13900001111-0678". */
+const NUMBER = /(^|\D)(1\d{10}|0\d{2,3}-?\d{7,8})(?!\d)(?:(?: ?转 ?|-)(\d{2,6})(?![\d幢栋号楼室]))?/g
+/** Stands where a number was. */
+const MARK = '\n'
 /** "李四[0678]". */
 const NAME_WITH_EXTENSION = /^(.*?) ?\[(\d+)\]$/
 
@@ -51,36 +55,49 @@ export function splitName(text: string): Pick<ParsedAddress, 'name' | 'extension
   return { name, extension }
 }
 
-const isName = (word: string): boolean => /^[^\s\d]{1,4}[^\s\d路街道巷村镇乡区]$/.test(word)
-const isHouseNumber = (word: string): boolean => /^(?:\d|[A-Z]\d*[座幢栋])/i.test(word)
-
-/** The parser takes the shortest word for the name, even a house number, and a name that stands alone for a street. */
-function mendName(name: string, details: string): Pick<ParsedAddress, 'name' | 'details'> {
-  if (!name && isName(details)) return { name: details, details: '' }
-  if (!isHouseNumber(name)) return { name, details }
-  const words = details.split(' ')
-  const index = words.map(isName).lastIndexOf(true)
-  const [found = ''] = index < 0 ? [] : words.splice(index, 1)
-  return { name: found, details: [...words, name].join(' ').trim() }
+const isName = (word = ''): boolean => {
+  const { name } = splitName(word)
+  return name.length > 1 && name.length < 6 && !/\d|[路街道巷村镇乡区]$/.test(name)
 }
 
-/** Name, phone number and address out of one pasted text, in any order; the best reading comes first. */
-export async function parse(text: string): Promise<ParsedAddress[]> {
-  const parser = await loadParser()
-  const plain = withoutLabels(text)
-  const [, , extension = ''] = EXTENSION.exec(plain) ?? []
-  return parser.parse(plain.replace(EXTENSION, '$1 ')).map((found) => {
-    const { mobile, phone, province, city, area } = found
-    const person = splitName(found.name)
-    const { name, details } = mendName(person.name, found.details.trim())
-    return {
-      name,
-      details,
-      extension: person.extension || extension,
-      mobile: mobile || phone,
-      province,
-      city,
-      area,
-    }
+/**
+ * The name stands before the region or beside the number. Where two words can be it, none is taken: the form asks then.
+ */
+function splitPerson(before: string, after: string): Pick<ParsedAddress, 'name' | 'details'> {
+  const lead = before.replace(/\s+/g, ' ').trim()
+  if (lead && !/\d/.test(splitName(lead).name)) return { name: lead, details: after }
+  const [left, right] = `${before} ${after}`.split(MARK).map((part) => part.split(' ').filter(Boolean))
+  const isLeft = isName(left.at(-1))
+  const name = right && isLeft !== isName(right[0]) ? (isLeft ? left.pop() : right.shift()) : ''
+  return { name: name ?? '', details: [...left, ...(right ?? [])].join(' ') }
+}
+
+/** A text of a single word is a name. */
+function personBeside({ start, end, province }: RegionInText, text: string) {
+  if (province) return splitPerson(text.slice(0, start), text.slice(end))
+  return text.trim().includes(' ') ? splitPerson('', text) : splitPerson(text, '')
+}
+
+/** Name, phone number and address out of one pasted text, in any order. What the text doesn't tell is ''. */
+export async function parse(pasted: string): Promise<ParsedAddress> {
+  const numbers: string[][] = []
+  const text = plainText(pasted).replace(NUMBER, (_, before: string, number: string, extension = '') => {
+    numbers.push([number, extension])
+    return before + (numbers.length > 1 ? ' ' : MARK)
   })
+  const [[mobile, extension] = ['', '']] = numbers
+  const found = regionIn(text, await loadRegionNames())
+  const region = found.isWord && !personBeside(found, text).name ? NO_REGION : found
+  const { name, details } = personBeside(region, text)
+  const person = splitName(name)
+  const { province, city, area } = region
+  return {
+    name: person.name,
+    extension: person.extension || extension,
+    mobile,
+    province,
+    city,
+    area,
+    details: details.replace(/\s+/g, ' ').replace(/^[ /-]+| $/g, ''),
+  }
 }

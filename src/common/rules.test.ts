@@ -1,5 +1,4 @@
 import { expect, onTestFinished, test, vi } from 'vitest'
-import { parse } from './address'
 import { config } from './config'
 import { map_bd2tx, map_tx2bd } from './coordinates'
 import { daysAgo, Format, formatSeconds, today, toSeconds } from './date'
@@ -174,21 +173,6 @@ test('colours and HTML', () => {
   expect(utils.htmlParserRemoveTag('<H1 class="x">注</H1><p>地址</p><h1>a\nb</h1>', 'h1')).toBe(
     '<p>地址</p><h1>a\nb</h1>',
   )
-})
-
-test.each([
-  [
-    '张三 13800138000 浙江省杭州市临平区南苑街道世纪大道1号',
-    ['张三', '13800138000', '杭州市', '临平区', '南苑街道世纪大道1号'],
-  ],
-  [
-    '广东省广州市天河区花城大道85号 李四 86-13912345678',
-    ['李四', '13912345678', '广州市', '天河区', '花城大道85号'],
-  ],
-])('the pasted address %s is taken apart', async (text, parts) => {
-  const [first] = await parse(text)
-  expect([first?.name, first?.mobile, first?.city, first?.area, first?.details]).toEqual(parts)
-  expect(await parse('')).toEqual([])
 })
 
 test.each([

@@ -33,9 +33,9 @@ export function receiverAfter(before: Receiver, text: ParsedAddress, region: Reg
 
 /** Fills the form from a pasted text. Rejects when the region tree can't be loaded: the region is empty then. */
 export async function fillFromText(form: Receiver, pasted: string): Promise<void> {
-  const [text] = await parse(pasted)
-  // Of any words the parser makes a name and a street: that alone is no address.
-  if (!text || (text.details && !text.mobile && !text.province)) return
+  const text = await parse(pasted)
+  // Any words can be a street: that alone is no address.
+  if (text.details && !text.mobile && !text.province) return
   let tree: Region[] = []
   try {
     if (text.province) tree = await loadRegionTree()

@@ -14,8 +14,8 @@ export async function matchRegions(orders: (PtOrderItem & { order_error_msg?: st
   if (!open.length) return
   const tree = await $user.loadAddressRegion().catch(() => undefined)
   for (const order of open) {
-    const text = [order.receiver_name1, order.receiver_phone1, order.receiver_address1].join(' ')
-    const [street] = await parse(text).catch(() => [])
+    const { province, city, receiver_address1 } = order
+    const street = await parse(`${province}${city}${receiver_address1}`).catch(() => undefined)
     if (tree) Object.assign(order, withRegionIds(tree, order, { ...street, district: street?.area }))
     order.order_error_msg = hasRegion(order) ? '' : tree ? NO_MATCH : NO_TREE
   }
