@@ -60,6 +60,18 @@ async function order(app: Screen, serial?: number): Promise<void> {
   await app.back()
 }
 
+/** Gives each line of the order a row of its own. */
+async function splitLines(app: Screen, serial: number) {
+  await app.tap('拆分商品(同一订单)', near(serial))
+  const { items } = $user.getDropShippingOrderItemContent() as PtOrderInfo
+  await app.emit(
+    'reloadDatas',
+    items.map((line) => [line]),
+  )
+  await app.back()
+  return items
+}
+
 /** What the order form would get of this order. */
 async function handedOver(app: Screen, serial: number): Promise<DropShippingRow> {
   await app.tapAgain('代发', near(serial))
@@ -142,13 +154,7 @@ test('the next rows leave none out when some of the first have left the list, he
 
 test('when a piece of a split order is ordered, the other one stays until it is ordered too', async () => {
   const app = await openList(4, FORM)
-  await app.tap('拆分商品(同一订单)', near(2))
-  const { items } = $user.getDropShippingOrderItemContent() as PtOrderInfo
-  await app.emit(
-    'reloadDatas',
-    items.map((line) => [line]),
-  )
-  await app.back()
+  const items = await splitLines(app, 2)
   expect(cards(app, 2)).toHaveLength(2)
   await order(app, 2)
   expect(cards(app, 2)).toHaveLength(1)
@@ -163,6 +169,21 @@ test('when a piece of a split order is ordered, the other one stays until it is 
   expect(app.sent('setDf')).toMatchObject(
     [items[1], items[0]].map(({ sku_id }) => ({ is_split: 1, items: [{ pt_sku_id: sku_id }] })),
   )
+})
+
+test('a piece that is still being ordered when the list is pulled down takes no other piece with it', async () => {
+  const app = await openList(4, FORM)
+  await splitLines(app, 2)
+  await app.tap('代发', near(2))
+  await expect.poll(app.text).toContain('代发利润总和')
+  const release = server.hold('setDf')
+  await app.tap('立即支付')
+  await app.back()
+  await pull(app)
+  release()
+  await app.settle()
+  await pull(app)
+  expect(cards(app, 2)).toHaveLength(1)
 })
 
 test('a shop that is ticked before the shops have come again stays ticked', async () => {

@@ -114,7 +114,28 @@ test.each([
 ])('%s after "%s" and, since the reload, "%s" comes as %s: %s', (first, before, since, next, expected) => {
   const former = work(arrive(first), before)
   const changes = work(arrive(first), since, former)
-  expect(arranged(arrive(next), forget(changes, former, arrive(next)))).toBe(expected)
+  expect(
+    arranged(
+      arrive(next),
+      forget(changes, former, arrive(next), () => false),
+    ),
+  ).toBe(expected)
+})
+
+test('merged orders that the server has parted go to their own buyers, also after one of them was split', () => {
+  const changes = work(arrive('A+B'), 'A split')
+  const parted = arrive('A B').map((row, at) => ({ ...row, receiver_name1: ['Wang', 'Zhao'][at] }))
+  const toWhom = (rows: PtOrderItem[]) => rows.map((row) => `${written([row])} ${row.receiver_name1}`)
+  const shown = layOver(parted, changes)
+  expect(toWhom(shown)).toEqual(['A1 Wang', 'A2 Wang', 'B Zhao'])
+  expect(written(layOver(parted, sendTo(changes, shown[2], 'Li')))).toBe('A1 A2 B@Li')
+})
+
+test('other goods are shipped only while the buyer wants what they were bound for', () => {
+  const changes = work(arrive('A'), 'A other goods')
+  const changed = arrive('A')
+  changed[0].orders_info[0].items[0].sku_id = 'white'
+  expect(written(layOver(changed, changes))).toBe('A')
 })
 
 test('what the seller has left alone stays the same record', () => {

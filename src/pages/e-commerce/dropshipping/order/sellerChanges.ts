@@ -25,7 +25,7 @@ interface Piece {
 interface OrderChanges {
   /** Missing: the order goes out as the server has merged it. */
   pieces?: Piece[]
-  /** Temporary bindings, by the id of their line. */
+  /** Temporary bindings, by what was sold. */
   goods?: Record<string, TemporaryBinding | undefined>
   /** The order's row before it was split. */
   unsplit?: PtOrderItem
@@ -35,6 +35,9 @@ export type SellerChanges = Readonly<Record<string, OrderChanges>>
 
 type RowId = Pick<PtOrderItem, 'key' | 's_id' | 'orders'>
 
+/** `key` of a row that shows nothing but this piece. */
+const keyAlone = (order: string, lines: Id[] = []): string => `${order}/${lines.join()}`
+
 /** Changes the row's pieces, or all pieces of its orders. */
 function changePieces(
   changes: SellerChanges,
@@ -43,11 +46,11 @@ function changePieces(
   { everywhere = false } = {},
 ): SellerChanges {
   const changed = orders.map((order_sn) => {
-    const { pieces = [{ row: key }], ...others } = changes[orderKey(s_id, order_sn)] ?? {}
-    const next = pieces.flatMap((piece) =>
-      everywhere || piece.row === key ? change(piece, order_sn) : piece,
-    )
-    return [orderKey(s_id, order_sn), { ...others, pieces: next }]
+    const order = orderKey(s_id, order_sn)
+    const { pieces = [{ row: key }], ...others } = changes[order] ?? {}
+    const isInRow = ({ row, lines }: Piece) => row === key || keyAlone(order, lines) === key
+    const next = pieces.flatMap((piece) => (everywhere || isInRow(piece) ? change(piece, order_sn) : piece))
+    return [order, { ...others, pieces: next }]
   })
   return { ...changes, ...Object.fromEntries(changed) }
 }
@@ -71,11 +74,14 @@ export function splitOrder(
   const key = orderKey(row.s_id, order_sn)
   const changed = changePieces(changes, row, (piece, number) => {
     if (number !== order_sn) return piece
-    return groups.map((lines, at) => ({ ...piece, lines, row: at ? `${key}/${lines.join()}` : piece.row }))
+    return groups.map((lines, at) => ({ ...piece, lines, row: at ? keyAlone(key, lines) : piece.row }))
   })
   const unsplit = changes[key]?.unsplit ?? { ...row, key, orders: [order_sn], orders_info: [order] }
   return { ...changed, [key]: { ...changed[key], unsplit } }
 }
+
+/** Its buyer can change the SKU and the count of a line: what was bound for the former ones doesn't fit then. */
+const soldKey = ({ id, sku_id, goods_count }: PtOrderGoodsItem): string => [id, sku_id, goods_count].join()
 
 /** Without `goods` the line ships what is permanently bound. */
 export function changeGoods(
@@ -86,7 +92,7 @@ export function changeGoods(
   goods?: TemporaryBinding,
 ): SellerChanges {
   const key = orderKey(s_id, order_sn)
-  return { ...changes, [key]: { ...changes[key], goods: { ...changes[key]?.goods, [line.id]: goods } } }
+  return { ...changes, [key]: { ...changes[key], goods: { ...changes[key]?.goods, [soldKey(line)]: goods } } }
 }
 
 /** A market order was made for the row. */
@@ -118,9 +124,14 @@ export function halfOrdered(changes: SellerChanges, arrived: PtOrderItem[]): PtO
 
 /**
  * The seller has asked for the server's rows, and they have come: drops what he had changed `before` he asked. What he
- * has changed since stays, and so do half ordered ones.
+ * has changed since stays, and so do orders that are half ordered or being ordered.
  */
-export function forget(changes: SellerChanges, before: SellerChanges, arrived: PtOrderItem[]): SellerChanges {
+export function forget(
+  changes: SellerChanges,
+  before: SellerChanges,
+  arrived: PtOrderItem[],
+  isBeingOrdered: (order_sn: string) => boolean,
+): SellerChanges {
   const since = Object.entries(changes).flatMap(([key, { pieces, goods, unsplit }]) => {
     const own = {
       ...(pieces !== before[key]?.pieces && { pieces, unsplit }),
@@ -129,13 +140,14 @@ export function forget(changes: SellerChanges, before: SellerChanges, arrived: P
     return Object.keys(own).length ? [[key, own]] : []
   })
   const waiting = halfOrdered(changes, arrived).map(({ key }) => [key, changes[key]])
-  return Object.fromEntries([...since, ...waiting])
+  const underWay = Object.entries(changes).filter(([key]) => isBeingOrdered(key.slice(key.indexOf('/') + 1)))
+  return Object.fromEntries([...since, ...waiting, ...underWay])
 }
 
 const withGoods = (order: PtOrderInfo, goods: OrderChanges['goods'] = {}): PtOrderInfo => ({
   ...order,
   items: order.items.map((line) => {
-    const temporary = goods[line.id]
+    const temporary = goods[soldKey(line)]
     return temporary ? { ...line, gl_info: { ...line.gl_info, ...temporary } } : line
   }),
 })
@@ -148,13 +160,20 @@ const pieceOf = (order: PtOrderInfo, lines?: Id[]): PtOrderInfo =>
 /** The rows as the seller has arranged them. Those that he has left alone stay the records they are. */
 export function layOver(rows: PtOrderItem[], changes: SellerChanges): PtOrderItem[] {
   const shown = new Map<string, PtOrderItem>()
+  /** By the key of a row: the server's row or the seller's change that says who gets it. */
+  const sources = new Map<string, PtOrderItem | OrderReceiver>()
   const seen = new Set<string>()
 
   function show(row: PtOrderItem, order_sn: string, piece: Piece, order?: PtOrderInfo): void {
-    const former = shown.get(piece.row)
-    shown.set(piece.row, {
+    const source = piece.receiver ?? row
+    // The server has parted merged orders once one of their buyers moves: they share a row no longer.
+    const isFree = !shown.has(piece.row) || sources.get(piece.row) === source
+    const key = isFree ? piece.row : keyAlone(orderKey(row.s_id, order_sn), piece.lines)
+    const former = shown.get(key)
+    sources.set(key, source)
+    shown.set(key, {
       ...(former ?? { ...row, ...piece.receiver, ...(piece.receiver && { is_temp_address: 1 }) }),
-      key: piece.row,
+      key,
       one_order_sn: former ? undefined : order_sn,
       orders: [...(former?.orders ?? []), order_sn],
       orders_info: [...(former?.orders_info ?? []), ...(order ? [pieceOf(order, piece.lines)] : [])],

@@ -3,6 +3,7 @@ import { useLoad } from '@/common/load'
 import { pageState, type Page } from '@/common/mixin'
 import { usePagedList, type PagedList } from '@/components/zrview-ui/libs/pagedList'
 import { useRowSelection } from '@/components/zrview-ui/libs/selection'
+import { isBeingOrdered } from '@/pages/shopCart/ordering'
 import { onAppEvent, onShow } from '@/platform'
 import { $api } from '@/project/api'
 import { isSameId } from '@/project/records/common'
@@ -110,7 +111,7 @@ export function useOrderList(page: Page<'/pages/e-commerce/dropshipping/order/or
 
   function forgetReplaced(rows: PtOrderItem[], former: NonNullable<typeof replaced>): void {
     replaced = undefined
-    changes.value = forget(changes.value, former.changes, rows)
+    changes.value = forget(changes.value, former.changes, rows, isBeingOrdered)
     selection.drop(former.ticks)
   }
 
