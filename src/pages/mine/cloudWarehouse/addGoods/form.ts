@@ -103,12 +103,12 @@ export const toCategories = (nodes: CategoryNode[] = [], p_id: Id = 0): Platform
     children: toCategories(children, id),
   }))
 
-/** Why the form can't be sent. Required properties are not demanded. */
-export function firstObstacle(form: GoodsForm, supplier: SupplierItem | undefined): string | undefined {
+/** Why the form can't be sent, or ''. Required properties are not demanded. */
+export function firstObstacle(form: GoodsForm, supplier: SupplierItem | undefined): string {
   if (!supplier?.id) return '信息有误，供货来源不能为空！'
   if (!form.pt_c_id) return '信息有误，商品分类不能为空！'
   const needed = [form.goods_images, form.desc_images, form.goods_title, form.goods_sn, form.sku_list]
   const isTooLong = getTextLength(form.goods_title) > uploadRules.goods_title_rule.input_max_num
   if (isTooLong || needed.some(({ length }) => length === 0)) return '信息有误，请完善商品信息！'
-  return form.sku_list.every(({ sku_price }) => isPrice(sku_price)) ? undefined : '信息有误，请检查SKU！'
+  return form.sku_list.every(({ sku_price }) => isPrice(sku_price)) ? '' : '信息有误，请检查SKU！'
 }
