@@ -1,7 +1,7 @@
 // @vitest-environment jsdom
 import { mount } from '@vue/test-utils'
 import { defineComponent, nextTick, ref } from 'vue'
-import { expect, it } from 'vitest'
+import { expect, it, vi } from 'vitest'
 import PhStepper from './ph-stepper.vue'
 
 const makeBox = (start: number, options: Record<string, number> = {}, accept = (value: number) => value) => {
@@ -36,6 +36,18 @@ it('steps within its limits, without errors of binary fractions', async () => {
   expect(reported).toEqual([0.3, 0.4, 0.3, 0.2, 0.1])
 })
 
+it('stops at its limit when it is held, though the release goes unheard', async () => {
+  vi.useFakeTimers()
+  const { value, minus } = makeBox(3)
+  await minus.trigger('pointerdown')
+  await vi.advanceTimersByTimeAsync(2000)
+  expect(value.value).toBe(1)
+  value.value = 20
+  await vi.advanceTimersByTimeAsync(2000)
+  vi.useRealTimers()
+  expect(value.value).toBe(20)
+})
+
 it('is empty without a number, and counts from 0', async () => {
   const { reported, plus, input } = makeBox(null as unknown as number)
   expect(input.element.value).toBe('')
@@ -66,6 +78,15 @@ it('takes a typed number, and gives its least value when it is left empty', asyn
   await input.setValue('')
   await leave()
   expect([value.value, input.element.value]).toEqual([5, '5'])
+})
+
+it('keeps a number that its owner sets while it stands empty', async () => {
+  const { value, reported, input, leave } = makeBox(8)
+  await input.setValue('')
+  value.value = 20
+  await nextTick()
+  await leave()
+  expect([reported, input.element.value]).toEqual([[], '20'])
 })
 
 it('shows the value of an owner that refuses', async () => {

@@ -52,8 +52,12 @@ export function useApplicationEditor<Saved, Body extends { id?: Id }>(kind: Edit
   const load = useLoad(
     page,
     async () => {
-      await suppliers.load()
-      return { saved: awaitsSaved && page.isOpen ? (await kind.loadSaved({ id }, site())).data : undefined }
+      // At once: one after the other they can outlast the mask, and what was typed by then would be lost.
+      const [saved] = await Promise.all([
+        awaitsSaved ? kind.loadSaved({ id }, site()) : undefined,
+        suppliers.load(),
+      ])
+      return { saved: saved?.data }
     },
     {
       needs: () => sites.chosen && (id || !isChange),

@@ -75,6 +75,12 @@ test('two quick taps save once, and the list hears of it though the page was lef
   expect(routes.join()).not.toContain('applyStockIn/edit')
 })
 
+test('a saved application does not wait for the suppliers', async () => {
+  server.hold('erpUserGoodsSupplier/getList')
+  const app = await change()
+  expect(app.sent('EntryApply/getInfo')).toHaveLength(1)
+})
+
 test('an application that has lost its supplier opens, and asks for another', async () => {
   server.reply('EntryApply/getInfo', { id: 7107, supplier_id: null, courier_no: null, detail_list: null })
   const app = await change()
