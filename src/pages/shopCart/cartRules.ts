@@ -1,19 +1,17 @@
 /** What the marked lines of the cart come to, and what goes to the order page. */
-import { add, times } from '@/common/money'
+import { addKnown } from '@/common/money'
 import type { CartGoods, CartLine, CartShop } from '@/project/records/cart'
 import { isSameId, type Id } from '@/project/records/common'
-import { skuUnitPrice } from '@/project/records/goodsRules'
+import { lineAmount } from '@/project/records/goodsRules'
 import type { SubmitSite } from '@/project/records/submitOrder'
 
 export type IsMarked = (line: CartLine) => boolean
 
 export const linesOf = (shop: CartShop): CartLine[] => shop.goods_list.flatMap(({ sku }) => sku)
 
-export const lineTotal = (line: CartLine): number =>
-  times(line.count, skuUnitPrice({ ...line, price: line.sku_price }))
-
 export interface Totals {
-  amount: number
+  /** Missing while a price is. */
+  amount?: number
   /** Of lines on sale, not of pieces. */
   count: number
   maySettle: boolean
@@ -21,14 +19,14 @@ export interface Totals {
 
 export function totalsOf(shops: CartShop[], isMarked: IsMarked): Totals {
   let maySettle = true
-  const amounts: number[] = []
+  const amounts: (number | undefined)[] = []
   for (const goods of shops.flatMap(({ goods_list }) => goods_list))
     for (const line of goods.sku.filter(isMarked)) {
       // A count that the server has left out can still be entered.
       if (!line.is_onsale || !line.count || Number(goods.is_xiugai) < 0) maySettle = false
-      if (line.is_onsale) amounts.push(lineTotal(line))
+      if (line.is_onsale) amounts.push(lineAmount(line))
     }
-  return { amount: add(...amounts), count: amounts.length, maySettle }
+  return { amount: addKnown(...amounts), count: amounts.length, maySettle }
 }
 
 export interface Settlement {

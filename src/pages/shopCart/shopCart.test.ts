@@ -17,7 +17,8 @@ function shop(line: Partial<CartLine>, goods: Partial<CartGoods> = {}, site = 1)
 }
 const all = () => true
 
-test.each<[string, CartShop, number, number, boolean, boolean]>([
+test.each<[string, CartShop, number | undefined, number, boolean, boolean]>([
+  ['a line whose price is unknown', shop({ sku_price: '' }), undefined, 1, true, false],
   ['a discount with a surcharge', shop({ goods_discount: 8.5, additional_price: 1 }), 28.5, 1, true, false],
   ['tenths', shop({ sku_price: 0.1, goods_discount: '0.00' }), 0.3, 1, true, false],
   ['a line off sale', shop({ is_onsale: 0 }), 0, 0, false, true],

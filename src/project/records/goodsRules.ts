@@ -1,5 +1,5 @@
 import { DAY_MS, parseTime } from '@/common/date'
-import { add, compare } from '@/common/money'
+import { add, addKnown, compare, isNumber, times } from '@/common/money'
 import type { Money } from './common'
 import type { GoodsDetails, GoodsItem, GoodsRow, ShownSpec, SkuItem, SpecItem, SpecValue } from './goods'
 
@@ -26,9 +26,26 @@ export const hasDiscount = ({ goods_discount }: Priced): boolean => compare(good
 /** The price that counts, as sent: the discount price where there is one. */
 export const currentPrice = (item: Priced): Money => (hasDiscount(item) ? item.goods_discount! : item.price)
 
-/** What one piece of a SKU costs, its surcharge included. A line costs this times its count. */
+/** What one piece of a SKU costs, its surcharge included. */
 export const skuUnitPrice = (sku: Priced & Pick<SkuItem, 'additional_price'>): number =>
   add(currentPrice(sku), sku.additional_price)
+
+/** A line of the cart or of an order. */
+export interface GoodsLine {
+  sku_price: Money
+  goods_discount?: Money
+  additional_price?: Money
+  count: number
+}
+
+/** What a line costs without its surcharges. Unknown with its price. */
+export function goodsAmount({ sku_price, goods_discount, count }: GoodsLine): number | undefined {
+  const price = currentPrice({ price: sku_price, goods_discount })
+  return isNumber(price) ? times(count, price) : undefined
+}
+
+export const lineAmount = (line: GoodsLine): number | undefined =>
+  addKnown(goodsAmount(line), times(line.count, line.additional_price))
 
 /** Only the number 0 means on sale: rows without the field are off the shelf too. */
 export const isOffShelf = ({ xj_time }: Pick<GoodsRow, 'xj_time'>): boolean => xj_time !== 0

@@ -1,15 +1,7 @@
 /** What orders cost, in yuan and exact. It informs the user; payment takes the server's own amounts. */
 import { add, addKnown, isNumber, subtract, times, type Amount } from '@/common/money'
-import type { Money } from '@/project/records/common'
-import { currentPrice } from '@/project/records/goodsRules'
+import { goodsAmount, type GoodsLine } from '@/project/records/goodsRules'
 import type { GoodsFigures, OrderConfig } from './submission'
-
-export interface GoodsLine {
-  sku_price: Money
-  goods_discount?: Money
-  additional_price?: Money
-  count: number
-}
 
 /** What is not known is missing: it must not pass for 0. */
 export interface Amounts extends Partial<GoodsFigures> {
@@ -42,16 +34,9 @@ const sum = <Row>(rows: Row[], figure: (row: Row) => Amount): number | undefined
 const cost = (count: number, price: Amount): number | undefined =>
   isNumber(price) ? times(count, price) : undefined
 
-const unitPrice = ({ sku_price, goods_discount }: GoodsLine): Money =>
-  currentPrice({ price: sku_price, goods_discount })
-
-/** With its surcharge. */
-export const lineAmount = (line: GoodsLine): number =>
-  times(line.count, add(unitPrice(line), line.additional_price))
-
 export const goodsFigures = (lines: GoodsLine[]): GoodsFigures => ({
   goods_count: add(...lines.map((line) => line.count)),
-  goods_amount: sum(lines, (line) => cost(line.count, unitPrice(line))),
+  goods_amount: sum(lines, goodsAmount),
   goods_additional_amount: add(...lines.map((line) => times(line.count, line.additional_price))),
 })
 
