@@ -12,6 +12,7 @@ import type { SourceGoods, UploadConfig, UploadShop } from '@/project/records/up
 import type { UploadForm } from './form'
 import type { UploadPlatform } from './platform'
 import { checkShops, loadShopsFor, toUploadShop, usableShops } from './shops'
+import { formUnderWay } from './submit/listings'
 
 /** All upload pages take the same query. */
 export type UploadRoute = '/pages/upload/pdd/pdd'
@@ -68,6 +69,8 @@ export function useOpening<Form extends UploadForm>(
   }
 
   async function load(): Promise<Form | undefined> {
+    const underWay = formUnderWay(source, pt_id)
+    if (underWay) return underWay as Form
     page.showLoading('正在加载商品信息。。')
     const [{ data: goods }, { data: config }, shops] = await Promise.all([
       $api.upload.loadUploadGoods({ goods_id: id, pt_id, shop_type }, source.type, source.site_code),

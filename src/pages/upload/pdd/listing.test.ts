@@ -112,6 +112,29 @@ test('a page that is opened during the run shows it, and the goods are listed on
   expect([app.sent('upGoodsV2/upGoods').length, app.toasts()]).toEqual([1, []])
 })
 
+test('who comes back to a run that fails finds what he had typed', async () => {
+  const release = server.hold('upPtImg')
+  server.refuse('upGoodsV2/upGoods', { msg: '标题违规' })
+  const app = await openApp(ROUTE, { query: { id: 10018 } })
+  await app.type('请输入参考价', '199')
+  await startRun(app)
+  await app.back()
+  await app.back()
+
+  await open(ROUTE, { query: { id: 10018 } })
+  release()
+  await vi.waitFor(() => expect(app.dialog()).toContain('标题违规'), SOON)
+  await app.tap('返回修改')
+  expect((await app.field('请输入参考价')).value).toBe('199')
+  await startUpload(app)
+  expect(await uploadResults(app)).toEqual(['上传成功！'])
+  expect(app.sent('upGoodsV2/upGoods').at(-1)).toMatchObject({ up_data: { market_price: '199' } })
+
+  await app.tap('退出页面')
+  await open(ROUTE, { query: { id: 10018 } })
+  expect((await app.field('请输入参考价')).value).not.toBe('199')
+})
+
 test('after a lost reply the shop is asked first, also by a page that is opened later', async () => {
   server.lose('upGoodsV2/upGoods')
   const app = await start(10018)

@@ -37,6 +37,8 @@ export interface Listing {
   submitShopList: ShopRun[]
   /** Those of the earlier runs too, by the shop's id. */
   runs: Map<string, ShopRun>
+  /** What is sent. A page that opens during the run takes it over, with all that was entered. */
+  form?: UploadForm
   /** How many pages show it: none once the user has left. */
   pages: number
 }
