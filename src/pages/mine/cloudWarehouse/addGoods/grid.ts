@@ -1,5 +1,6 @@
 /** The SKUs of warehouse goods. They have one price and no stock to set, and are known by their `key_name`. */
 import { toAmount } from '@/common/money'
+import { MISSING } from '@/common/shown'
 import { priceRange } from '@/components/zrmrv/upload/common/common'
 import { multiplySkuList, priceLimits, skuSpecs } from '@/components/zrmrv/upload/common/sku'
 import { isSameId } from '@/project/records/common'
@@ -42,9 +43,9 @@ export function updateSkuCodes(grid: Grid, supplier: Supplier | undefined): void
 }
 
 /** A spec that the category has dropped stays with the goods whose SKUs are made of it. */
-const droppedSpec = ({ spec_id, spec_name = '', is_upload_image }: WarehouseSpec): UploadSpec => ({
+const droppedSpec = ({ spec_id, spec_name, is_upload_image }: WarehouseSpec): UploadSpec => ({
   spec_id,
-  spec_name,
+  spec_name: spec_name || MISSING,
   is_upload_image,
   support_diy: true,
   property_values: [],
