@@ -48,6 +48,8 @@ declare module '@/platform' {
     getOrderCourierNoNotification: { id: Id; shippingSn: string; shippingCompName: string }
     /** A market order was made for this row of the platform order list. */
     platformOrderSubmitted: Pick<PtOrderItem, 'key' | 's_id' | 'orders'>
+    /** The request for this row got no reply, so its market order may have been made. */
+    platformOrderUnanswered: Pick<PtOrderItem, 'key' | 's_id' | 'orders'>
     /** A refund was applied for (0 to 1) or withdrawn (1 to 0). */
     updateRefundOrderStatusNotification: { order_id: Id; old_re_status: 0 | 1; new_re_status: 0 | 1 }
     /** Returned stock is to be sent back. */

@@ -10,6 +10,7 @@ import { douyinOrderNo } from '@/testing/demo'
 
 const LIST = '/pages/e-commerce/dropshipping/order/order'
 const ROWS = 'ptOrder/getList'
+const UNPAID = 'mrvOrder/getList'
 const FORM = /submitOrder/
 const LI = { ...emptyReceiver(), shipping_name: '李四', address: '文一西路969号' }
 const GOODS = {
@@ -183,6 +184,19 @@ test('a piece that is still being ordered when the list is pulled down takes no 
   release()
   await app.settle()
   await pull(app)
+  expect(cards(app, 2)).toHaveLength(1)
+})
+
+test('a piece whose order got no reply and can not be looked up takes no other piece with it', async () => {
+  const app = await openList(4, FORM)
+  await splitLines(app, 2)
+  await app.tap('代发', near(2))
+  await expect.poll(app.text).toContain('代发利润总和')
+  server.lose('setDf')
+  server.fail(UNPAID, 2)
+  await app.tap('立即支付')
+  await app.answer('返回')
+  await app.back()
   expect(cards(app, 2)).toHaveLength(1)
 })
 

@@ -10,6 +10,7 @@ import {
   layOver,
   markMoved,
   markOrdered,
+  markUnanswered,
   splitOrder,
   unmerge,
   type SellerChanges,
@@ -64,6 +65,7 @@ const steps = {
       row.orders_info[0].items.map(({ id }) => [id]),
     ),
   order: markOrdered,
+  'lose the reply': markUnanswered,
   'suspend A': (changes, row) => markMoved(changes, row, ['A']),
 } satisfies Record<string, (changes: SellerChanges, row: PtOrderItem) => SellerChanges>
 
@@ -98,6 +100,11 @@ test.each([
   ['B A', 'A split, A2 order', 'B', 'A1 B'],
   ['B A', 'A split, A2 order, A1 order', 'B', 'B'],
   ['A B', 'A to Li', 'B', 'B'],
+  // A piece without a reply was ordered if nothing else explains why the server lists its order no longer.
+  ['A B', 'A split, A2 lose the reply', 'A B', 'A1 A2 B'],
+  ['A B', 'A split, A2 lose the reply', 'B', 'A1 B'],
+  ['A B', 'A split, A1 order, A2 lose the reply', 'B', 'A2 B'],
+  ['A+B C', 'A lose the reply', 'A+B+D C', 'A+B+D C'],
   // Between two pages a new order has moved the others down.
   ['A B', '', 'A B B C', 'A B C'],
 ])('%s after "%s" comes again as %s: %s', (first, todo, next, expected) => {

@@ -20,6 +20,8 @@ interface Piece {
   receiver?: OrderReceiver
   /** Ordered or suspended. A reply that is still under way can list it once more. */
   hasLeft?: boolean
+  /** Its order got no reply, so it may have been made. */
+  isUnanswered?: boolean
 }
 
 interface OrderChanges {
@@ -99,6 +101,12 @@ export function changeGoods(
 export const markOrdered = (changes: SellerChanges, row: RowId): SellerChanges =>
   changePieces(changes, row, (piece) => ({ ...piece, hasLeft: true }))
 
+/** The row's order got no reply. That matters for split orders alone: the server's list tells of all others. */
+export function markUnanswered(changes: SellerChanges, { key, s_id, orders }: RowId): SellerChanges {
+  const split = orders.filter((order_sn) => changes[orderKey(s_id, order_sn)]?.unsplit)
+  return changePieces(changes, { key, s_id, orders: split }, (piece) => ({ ...piece, isUnanswered: true }))
+}
+
 /** These orders of the row were suspended or resumed. The server does so with all their pieces. */
 export const markMoved = (changes: SellerChanges, row: RowId, numbers: string[]): SellerChanges =>
   changePieces(
@@ -109,6 +117,16 @@ export const markMoved = (changes: SellerChanges, row: RowId, numbers: string[])
   )
 
 /**
+ * The pieces that the seller has still to order. When the server lists an order no longer though none of its pieces is
+ * known to be ordered, the one without a reply was.
+ */
+function waitingPieces(pieces: Piece[], isListed: boolean): Piece[] {
+  const waiting = pieces.filter(({ hasLeft }) => !hasLeft)
+  const isExplained = isListed || waiting.length < pieces.length
+  return isExplained ? waiting : waiting.filter(({ isUnanswered }) => !isUnanswered)
+}
+
+/**
  * Orders of which one piece is ordered and another is not, if they are missing in the rows that have arrived: the server
  * lists them no longer, but their buyers still wait for the rest.
  */
@@ -117,8 +135,8 @@ export function halfOrdered(changes: SellerChanges, arrived: PtOrderItem[]): PtO
     arrived.flatMap(({ s_id, orders }) => orders.map((order_sn) => orderKey(s_id, order_sn))),
   )
   return Object.values(changes).flatMap(({ unsplit, pieces = [] }) => {
-    const left = pieces.filter(({ hasLeft }) => hasLeft).length
-    return unsplit && left > 0 && left < pieces.length && !listed.has(unsplit.key) ? unsplit : []
+    const waiting = waitingPieces(pieces, false).length
+    return unsplit && waiting > 0 && waiting < pieces.length && !listed.has(unsplit.key) ? unsplit : []
   })
 }
 
@@ -189,9 +207,10 @@ export function layOver(rows: PtOrderItem[], changes: SellerChanges): PtOrderIte
       const orders = row.orders.filter((order_sn) => !seen.has(keyOf(order_sn)))
       const untouched = orders.find((order_sn) => !changes[keyOf(order_sn)]?.pieces) ?? ''
       for (const order_sn of orders) {
-        const { pieces = [{ row: keyOf(untouched) }], goods } = changes[keyOf(order_sn)] ?? {}
+        const { pieces = [{ row: keyOf(untouched) }], goods, unsplit } = changes[keyOf(order_sn)] ?? {}
         const order = row.orders_info.find((one) => one.order_sn === order_sn)
-        for (const piece of pieces.filter(({ hasLeft }) => !hasLeft))
+        // A row that the server lists no longer is the one kept from before the split.
+        for (const piece of waitingPieces(pieces, row !== unsplit))
           show(row, order_sn, piece, order && withGoods(order, goods))
       }
     }

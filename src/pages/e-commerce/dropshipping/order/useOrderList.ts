@@ -12,7 +12,14 @@ import type { OrderShop } from '@/project/records/platformShop'
 import { $user } from '@/project/user'
 import { noShopsDialog } from '../noShops'
 import { bindingSiteCode, prepare, takeBinding } from './rows'
-import { forget, halfOrdered, layOver, markOrdered, type SellerChanges } from './sellerChanges'
+import {
+  forget,
+  halfOrdered,
+  layOver,
+  markOrdered,
+  markUnanswered,
+  type SellerChanges,
+} from './sellerChanges'
 import { useOrderFilter } from './useOrderFilter'
 
 const PAGE_SIZE = 30
@@ -164,6 +171,7 @@ export function useOrderList(page: Page<'/pages/e-commerce/dropshipping/order/or
   reload()
   onShow(() => void (isLoadOver.value && shops.refresh()))
   onAppEvent('platformOrderSubmitted', (row) => void (changes.value = markOrdered(changes.value, row)))
+  onAppEvent('platformOrderUnanswered', (row) => void (changes.value = markUnanswered(changes.value, row)))
   onAppEvent('ordersCreated', () => received.started && received.refresh())
 
   return {

@@ -29,6 +29,8 @@ export interface SendingSteps<Order, Body extends SentOrder> {
   send: (body: Body) => Promise<{ data: NewOrder }>
   /** Runs also when the page has been left meanwhile. */
   created?: (order: Order) => void
+  /** The order may have been created: its reply was lost. */
+  unanswered?: (order: Order) => void
   /** After each pass: which of its refused orders are sent once more. */
   sendAgain?: (refusals: Refusal<Order>[]) => Promise<Order[]>
 }
@@ -81,6 +83,7 @@ export function useSending<Order extends SubmissionOrder, Body extends SentOrder
     if (kind === 'unknown') {
       order.unanswered = steps.body(order)
       order.order_error_msg = UNKNOWN_RESULT
+      steps.unanswered?.(order)
       return []
     }
     if (Number(error.code) === COURIER_REFUSED) order.config_info.allow_courier_spare = true

@@ -65,6 +65,7 @@ export function usePlatformSubmission<Draft extends PlatformDraft>(
     },
     send: (body) => $api.order.createDropShippingOrder(body),
     created: ({ key, s_id, orders }) => appEvents.emit('platformOrderSubmitted', { key, s_id, orders }),
+    unanswered: ({ key, s_id, orders }) => appEvents.emit('platformOrderUnanswered', { key, s_id, orders }),
   })
 
   function submit(): Promise<void> {
