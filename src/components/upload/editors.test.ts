@@ -11,6 +11,7 @@ import {
   type UploadSku,
 } from '@/project/records/upload'
 import { openPart } from '@/testing/part'
+import AddValuePopup from './AddValuePopup.vue'
 import CategoryPopup from './CategoryPopup.vue'
 import { cropFrame } from './cropFrame'
 import GoodsSkusBatchPopup from './GoodsSkusBatchPopup.vue'
@@ -122,6 +123,17 @@ test('when the first spec is deleted the next one offers pictures, and the last 
   expect(app.toast()).toBe('当前剩余一个规格，无法删除！')
   expect(dataList).toMatchObject([{ spec_name: '尺码', is_upload_image: 1 }])
   expect(onSpecs).toHaveBeenCalledOnce()
+})
+
+test.each([
+  ['  ', []],
+  [' 红 ', [['红']]],
+])('the text "%s" of the user is taken without the blanks around it', async (typed, added) => {
+  const onAdd = vi.fn()
+  const { app } = await openEditor(AddValuePopup, { title: '自定义规格值', limitCount: 20, onAdd })
+  await app.type('请输入内容', typed)
+  await app.tap('确定')
+  expect(onAdd.mock.calls).toEqual(added)
 })
 
 describe('prices and stock', () => {
