@@ -44,11 +44,13 @@ test('an older answer changes neither the balance nor the state', async () => {
 test('what is not known yet is told neither as 0 nor as unbound, and 提现 waits for it', async () => {
   const before = () => storage.remove(config.loginInfo().user_wallet)
   server.fail('getAccountBalance')
+  server.fail('getDetails')
   server.reply('getWithdrawalIdInfo', accounts, 2)
   const release = server.hold('getWithdrawalIdInfo', 2)
   const app = await openApp(HOME, { before })
   expect(app.texts('[data-test=balance]')).toEqual(['--'])
   expect(app.text()).not.toContain('未绑定')
+  expect(app.text()).not.toContain('暂无任何记录')
   await app.tap('提现')
   expect(app.dialog()).toBe('')
   release()
