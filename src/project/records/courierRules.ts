@@ -5,14 +5,14 @@ import type { AreaPrice, AreaPriceQuery, CourierItem, CourierRule, PricedCourier
 const NO_PRICE = '该快递暂无当前地区的报价'
 
 /** The freight alone, to the fen: the server's prices include the service fee of one piece. Unknown is not free. */
-export const freightOf = ({ courier_price, service_price }: Omit<CourierRule, 'area'>): number | undefined =>
+export const freightOf = ({ courier_price, service_price }: Partial<CourierRule>): number | undefined =>
   isNumber(courier_price) ? round(subtract(courier_price, service_price)) : undefined
 
 /** The courier at its site's prices, which hold until a receiver is known. */
 export function withSitePrice(courier: CourierItem): PricedCourier {
   const service_price = round(fenToYuan(courier.service_price))
-  const yuan = fenToYuan(courier.yf) ?? ''
-  return { ...courier, service_price, courier_price: freightOf({ courier_price: yuan, service_price }) }
+  const courier_price = freightOf({ courier_price: fenToYuan(courier.yf), service_price })
+  return { ...courier, service_price, courier_price }
 }
 
 /** The courier takes no order for the region: nobody knows what it costs. */

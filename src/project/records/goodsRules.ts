@@ -1,5 +1,5 @@
 import { DAY_MS, parseTime } from '@/common/date'
-import { add, addKnown, compare, isNumber, times } from '@/common/money'
+import { add, addKnown, compare, isNumber, times, type Amount } from '@/common/money'
 import type { Money } from './common'
 import type { GoodsDetails, GoodsItem, GoodsRow, ShownSpec, SkuItem, SpecItem, SpecValue } from './goods'
 
@@ -38,11 +38,13 @@ export interface GoodsLine {
   count: number
 }
 
-/** What a line costs without its surcharges. Unknown with its price. */
-export function goodsAmount({ sku_price, goods_discount, count }: GoodsLine): number | undefined {
-  const price = currentPrice({ price: sku_price, goods_discount })
-  return isNumber(price) ? times(count, price) : undefined
-}
+/** Unknown with its price. */
+export const costOf = (count: number, price: Amount): number | undefined =>
+  isNumber(price) ? times(count, price) : undefined
+
+/** What a line costs without its surcharges. */
+export const goodsAmount = ({ sku_price, goods_discount, count }: GoodsLine): number | undefined =>
+  costOf(count, currentPrice({ price: sku_price, goods_discount }))
 
 export const lineAmount = (line: GoodsLine): number | undefined =>
   addKnown(goodsAmount(line), times(line.count, line.additional_price))

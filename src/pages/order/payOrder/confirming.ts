@@ -27,13 +27,13 @@ function note(ids: Id[], isOpen: boolean): void {
 }
 
 /** Pays them. They stay noted while the end is unknown, also that of an earlier payment. */
-export async function confirming<Ends extends End[] | undefined>(
+export async function confirming(
   ids: Id[],
-  pay: () => Promise<Ends>,
-): Promise<Ends> {
+  pay: () => Promise<End[] | undefined>,
+): Promise<End[] | undefined> {
   const isAgain = isConfirming(ids)
   note(ids, true)
-  let ends: Ends | undefined
+  let ends: End[] | undefined
   try {
     return (ends = await pay())
   } finally {

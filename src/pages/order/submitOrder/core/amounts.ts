@@ -1,6 +1,6 @@
 /** What orders cost, in yuan and exact. It informs the user; payment takes the server's own amounts. */
-import { add, addKnown, isNumber, subtract, times, type Amount } from '@/common/money'
-import { goodsAmount, type GoodsLine } from '@/project/records/goodsRules'
+import { add, addKnown, subtract, times, type Amount } from '@/common/money'
+import { costOf, goodsAmount, type GoodsLine } from '@/project/records/goodsRules'
 import type { GoodsFigures, OrderConfig } from './submission'
 
 /** What is not known is missing: it must not pass for 0. */
@@ -30,10 +30,6 @@ type Charged = GoodsFigures & {
 const sum = <Row>(rows: Row[], figure: (row: Row) => Amount): number | undefined =>
   addKnown(...rows.map(figure))
 
-/** Unknown with its price. */
-const cost = (count: number, price: Amount): number | undefined =>
-  isNumber(price) ? times(count, price) : undefined
-
 export const goodsFigures = (lines: GoodsLine[]): GoodsFigures => ({
   goods_count: add(...lines.map((line) => line.count)),
   goods_amount: sum(lines, goodsAmount),
@@ -43,7 +39,7 @@ export const goodsFigures = (lines: GoodsLine[]): GoodsFigures => ({
 /** What one order costs before its coupon. */
 function chargesOf({ config_info: config, ...goods }: Charged) {
   const { courierItem: courier } = config
-  const perPiece = (isChosen: unknown, price: Amount) => (isChosen ? cost(goods.goods_count, price) : 0)
+  const perPiece = (isChosen: unknown, price: Amount) => (isChosen ? costOf(goods.goods_count, price) : 0)
   return {
     goods_amount: goods.goods_amount,
     goods_additional_amount: goods.goods_additional_amount,
@@ -51,7 +47,7 @@ function chargesOf({ config_info: config, ...goods }: Charged) {
     service_amount: perPiece(courier, courier?.service_price),
     check_goods_amount: perPiece(config.check_goods, config.check_goods_price),
     refund_insurance_amount: perPiece(config.is_refund_insurance, config.refund_insurance?.price),
-    added_amount: sum(config.added_select_sku, (sku) => cost(sku.count, sku.sku_price)),
+    added_amount: sum(config.added_select_sku, (sku) => costOf(sku.count, sku.sku_price)),
   }
 }
 

@@ -76,7 +76,7 @@ export function useSending<Order extends SubmissionOrder, Body extends SentOrder
     const outcome = await outcomeOf(async () => steps.send(steps.body(order)))
     if (outcome.kind === 'done') {
       const { order_id, payment_money: fen } = outcome.reply.data
-      accept(order, order_id, isNumber(fen) ? fenToYuan(fen) : undefined)
+      accept(order, order_id, fenToYuan(fen))
       return []
     }
     const { kind, error } = outcome
