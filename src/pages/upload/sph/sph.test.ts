@@ -125,6 +125,7 @@ test.each([[[]], [[1, 9]]])(
     givenGoods({ pt_c_id_path })
     const app = await open()
     expect(await app.answer('确定')).toContain('请手动选择上传分类')
+    expect(app.text()).toMatch(/商品分类:\s*未选择/)
     expect(app.sent(CATEGORY)).toEqual([])
   },
 )
