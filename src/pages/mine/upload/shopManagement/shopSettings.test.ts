@@ -52,7 +52,9 @@ async function saveUntouched(
   const before = await savedShop(11)
   await app.tap('确认修改')
   expect(app.toast()).toBe('修改成功！')
-  return [before, await savedShop(11)].map((shop) => ({ ...shop, expires_in: 0, sh_expires_in: 0 }))
+  // They count the seconds down.
+  const clocks = { expires_in: 0, sh_expires_in: 0, dd_expires_in: 0 }
+  return [before, await savedShop(11)].map((shop) => ({ ...shop, ...clocks }))
 }
 
 test.each<['setConfig' | 'setAutoConfig', string, ShopSettingsBody]>([
