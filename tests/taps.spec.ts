@@ -1,6 +1,6 @@
 import { setTimeout } from 'node:timers/promises'
 import type { Locator, Page } from '@playwright/test'
-import { answerDialog, expect, opened, openRoute, startLoggedIn, test } from './fixtures'
+import { answerDialog, expect, opened, openRoute, startLoggedIn, stroke, test } from './fixtures'
 
 /** A finger that taps on in haste does one step: what comes under it takes none of the taps. */
 interface Step {
@@ -130,3 +130,24 @@ for (const [name, { to, taps, paces, call, then, unsent }] of Object.entries(ste
         await setTimeout(500)
         expect(server.control.requests(unsent)).toEqual([])
       })
+
+test('a finger that scrolls what leaves meanwhile costs no later tap', async ({ page, server }) => {
+  await page.clock.install()
+  await startLoggedIn(page, server)
+  const menu = await toGoodsMenu(page)
+  await menu.tap({ trial: true })
+  // The finger has to come down on the page itself, as a user's does.
+  await page.addStyleTag({ content: '.tap-shield { pointer-events: none !important }' })
+  await page.clock.pauseAt(await page.evaluate(() => Date.now() + 10_000))
+  await menu.tap()
+  await page.clock.runFor(50)
+  const shield = page.locator('.tap-shield')
+  await expect(shield).toBeVisible()
+  // The browser tells the end of a touch only to the element on which it began.
+  await page.evaluate(() =>
+    addEventListener('touchstart', ({ target }) => (target as Element).remove(), { once: true }),
+  )
+  await stroke(page, [195, 600], [195, 400])
+  await page.clock.resume()
+  await expect(shield).toBeHidden()
+})

@@ -13,7 +13,7 @@ export const isRemote = (path: string): boolean =>
 export const nativePath = (path: string): string =>
   path.replace(/^[\w-]+:\/\/[^/]+\/_capacitor_file_/, 'file://')
 
-export const blobToDataUrl = (blob: Blob): Promise<string> =>
+const blobToDataUrl = (blob: Blob): Promise<string> =>
   new Promise((resolve, reject) => {
     const reader = new FileReader()
     reader.onload = () => resolve(String(reader.result))

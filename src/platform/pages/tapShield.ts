@@ -30,9 +30,6 @@ function makeShield(): HTMLElement {
 
   hear('touchstart', (event) => {
     start = element.hidden || !event.isTrusted ? undefined : event.changedTouches[0]
-    if (!start) return
-    newest++
-    clearTimeout(timer)
   })
   // Who scrolls has seen what is there. The browser calls off a touch that it scrolls by.
   hear('touchcancel', () => start && lift())
