@@ -5,7 +5,8 @@ import importX from 'eslint-plugin-import-x'
 import vue from 'eslint-plugin-vue'
 import ts from 'typescript-eslint'
 
-const room = (target, from) => ({ target: `./src/${target}`, from: from.map((name) => `./src/${name}`) })
+/** From the top down: each imports only from those behind it. */
+const layers = ['pages', 'app', 'components', 'composables', 'project', 'common', 'platform']
 
 export default ts.config(
   {
@@ -34,15 +35,15 @@ export default ts.config(
     },
     rules: {
       'import-x/no-cycle': 'error',
-      // One way up: pages → components → project, common → platform.
       'import-x/no-restricted-paths': [
         'error',
         {
           zones: [
-            room('platform', ['common', 'project', 'components', 'pages', 'pages.ts', 'pageFiles.ts']),
-            room('common', ['components', 'pages']),
-            room('project', ['components', 'pages']),
-            room('components', ['pages']),
+            ...layers.slice(1).map((layer, index) => ({
+              target: `./src/${layer}`,
+              from: layers.slice(0, index + 1).map((higher) => `./src/${higher}`),
+            })),
+            { target: './src/platform', from: ['./src/pages.ts', './src/pageFiles.ts'] },
             { target: './src', from: ['./server', './src/testing'] },
             { target: './server', from: './src', except: ['./project/records'] },
           ],

@@ -1,15 +1,13 @@
 /** Mistakes that the compiler must find. Never run: the type check fails when one of them passes. */
 import { expectTypeOf } from 'vitest'
-import { navigateTo } from '@/common/common'
-import { router } from '@/common/router'
 import { read, type Fields } from '@/common/shape'
-import { usePagedList } from '@/components/zrview-ui/libs/pagedList'
-import { appEvents, asLink, openPage, switchTab, usePageContext } from '@/platform'
-import type { PageAnswers, PageQueries, Route } from '@/platform'
+import { usePagedList } from '@/composables/usePagedList'
+import { appEvents, asLink, openPage, switchTab, usePageContext, type PageAnswers, type PageQueries, type Route } from '@/platform'
 import { $api } from '@/project/api'
 import { get } from '@/project/api/calls'
 import type { Id, Money } from '@/project/records/common'
 import type { ShippingAddress, WalletRecord } from '@/project/records/user'
+import { navigateTo, router } from '@/project/router'
 
 // Queries and answers are entered under routes that exist.
 expectTypeOf<Exclude<keyof PageQueries | keyof PageAnswers, Route>>().toBeNever()

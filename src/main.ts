@@ -1,7 +1,7 @@
 import './platform/oldWebViews'
 import { createApp } from 'vue'
+import { installServices } from '@/app/start'
 import { config } from '@/common/config'
-import { installServices } from '@/common/start'
 import {
   addressedPage,
   exitApp,

@@ -1,4 +1,14 @@
-import type { RequestError } from '@/project/api/http'
+/** The one record with which every call rejects. */
+export interface RequestError {
+  /** -1 login expired, -100 refused, -101 unreadable reply, -102 address not allowed, -10000 no reply. */
+  status: number
+  /** The server's own code; NaN when it gave none. */
+  code: number | ''
+  msg: string
+  error: unknown
+  /** The call changes something, and its reply is missing or unreadable: the server may have done it. */
+  isUnanswered?: boolean
+}
 
 const FAULT = { status: -101, code: 10001 } as const
 

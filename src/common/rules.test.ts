@@ -1,4 +1,5 @@
 import { expect, onTestFinished, test, vi } from 'vitest'
+import { getPlatform, getPlatformIdsList, getPlatformList, platformList } from '@/project/platformHelper'
 import { config } from './config'
 import { map_bd2tx, map_tx2bd } from './coordinates'
 import { daysAgo, Format, formatSeconds, today, toSeconds } from './date'
@@ -19,7 +20,6 @@ import {
   yuanToFenCut,
   yuanToFenExact,
 } from './money'
-import { getPlatform, getPlatformIdsList, getPlatformList, platformList } from './platformHelper'
 import { isPlatform } from './servers'
 import { copyable, shown } from './shown'
 import { utils } from './utils'

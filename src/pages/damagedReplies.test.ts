@@ -4,7 +4,7 @@
  * ways, `-t pages/order/` takes some pages only.
  */
 import { describe, expect, test } from 'vitest'
-import { $app } from '@/common/app'
+import { $app } from '@/app/app'
 import type { Route } from '@/platform'
 import { $api } from '@/project/api'
 import { $user } from '@/project/user'

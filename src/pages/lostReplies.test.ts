@@ -8,9 +8,9 @@ import { open, openApp, server, type AppOptions, type Screen } from '@/testing/a
 import { choosePhotos } from '@/testing/choosers'
 import { pickAddress } from '@/testing/demo'
 import { chooseSupplier } from '@/testing/warehouse'
-import { loadStockOuts } from './mine/cloudWarehouse/applyStockOut/stockOuts'
 import { makeAccounts, mobileOf } from '../../server/data/accounts'
 import { DEMO_CODE, makeCodes, purposes } from '../../server/data/codes'
+import { loadStockOuts } from './mine/cloudWarehouse/applyStockOut/stockOuts'
 
 interface Form extends Pick<AppOptions, 'query' | 'before'> {
   route: Route

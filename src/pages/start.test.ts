@@ -1,6 +1,6 @@
 // @vitest-environment jsdom
 import { afterEach, expect, test, vi } from 'vitest'
-import { showModal } from '@/common/common'
+import { showModal } from '@/common/dialog'
 import { getPages, storage, system } from '@/platform'
 import { launchApp, openApp, server, takeFaults } from '@/testing/app'
 

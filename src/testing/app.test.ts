@@ -1,6 +1,6 @@
 // @vitest-environment jsdom
 import { expect, test, vi } from 'vitest'
-import { showModal } from '@/common/common'
+import { showModal } from '@/common/dialog'
 import { $api } from '@/project/api'
 import { $user } from '@/project/user'
 import { openApp, server } from './app'

@@ -1,10 +1,10 @@
 /** Opens real pages under jsdom, in the app's own frame and against the stand-in server. */
-import { mount, type VueWrapper } from '@vue/test-utils'
 import { format } from 'node:util'
+import { mount, type VueWrapper } from '@vue/test-utils'
 import { afterEach, beforeEach, expect, vi } from 'vitest'
 import { defineComponent, type Component } from 'vue'
+import { installServices } from '@/app/start'
 import App from '@/App.vue'
-import { installServices } from '@/common/start'
 import { pages, tabs, view } from '@/pages'
 import { hideToast, setUpPages, storage, type Link, type OpenOptions, type Route } from '@/platform'
 import { tellLaunch } from '@/platform/pages/hooks'

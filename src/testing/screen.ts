@@ -1,7 +1,8 @@
 import type { VueWrapper } from '@vue/test-utils'
 import { afterAll, vi } from 'vitest'
 import { getPages } from '@/platform'
-import { pressBack, topPage } from '@/platform/pages/stack'
+import { pressBack } from '@/platform/pages/backPress'
+import { topPage } from '@/platform/pages/stack'
 import { fits, labelled, reachEnd, shownIn, textOf, type Label } from './dom'
 import { server, settle } from './network'
 

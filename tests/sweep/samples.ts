@@ -1,6 +1,6 @@
 import { readdirSync } from 'node:fs'
 import { join } from 'node:path'
-import type { $app } from '@/common/app'
+import type { $app } from '@/app/app'
 import type { QueryValue } from '@/platform'
 import type { $api } from '@/project/api'
 import type { $user } from '@/project/user'

@@ -1,5 +1,5 @@
-import type { Count, Id, Money } from '@/project/records/common'
 import type { FavouritesQuery } from '@/project/api/user/favourites'
+import type { Count, Id, Money } from '@/project/records/common'
 
 /** Goods or a stall, as the list draws it. */
 export interface Favourite {

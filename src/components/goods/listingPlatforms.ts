@@ -1,6 +1,6 @@
 import { config } from '@/common/config'
-import { platformCode } from '@/common/platformHelper'
-import { router, type PageEntry } from '@/common/router'
+import { platformCode } from '@/project/records/platforms'
+import { router, type PageEntry } from '@/project/router'
 
 /** A platform as a menu offers it. */
 export interface MenuRow {

@@ -1,6 +1,6 @@
 import { shallowReactive } from 'vue'
 import type { Filter } from '@/components/zrview-ui/filter/useFilter'
-import { usePagedList, type PagedList, type PageState } from '@/components/zrview-ui/libs/pagedList'
+import { usePagedList, type PagedList, type PageState } from '@/composables/usePagedList'
 import { isSameId, type Count, type Id, type SiteInfo } from '@/project/records/common'
 import type { GoodsRow } from '@/project/records/goods'
 import { ALL_CATEGORIES, type Category, type CategoryGroup } from './categoryMenu'

@@ -1,10 +1,10 @@
 /** How a stored order configuration meets what the sites offer, and how the edited one is stored again. */
+import { escapeHtml } from '@/platform'
 import type { AddedGoods, AddedSku, GiftGoods, SiteGoods } from '@/project/records/addedGoods'
 import { isSameId, type Id } from '@/project/records/common'
 import type { CourierItem, SiteCouriers } from '@/project/records/courier'
 import type { OrderDefaults, SavedDefaults, ServiceOption, SkuRef } from '@/project/records/orderConfig'
 import { storedHours, type ConfigExplanation } from '@/project/records/orderConfigOptions'
-import { escapeHtml } from '@/platform'
 
 export type CourierChoice = Pick<CourierItem, 'id' | 'logistics_company'>
 

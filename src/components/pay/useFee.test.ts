@@ -1,6 +1,6 @@
 // @vitest-environment jsdom
 import { expect, test, vi } from 'vitest'
-import { useAction } from '@/common/submit'
+import { useAction } from '@/composables/useAction'
 import { hideAllMasks } from '@/platform'
 import { logIn, server } from '@/testing/app'
 import { balance } from '@/testing/demo'

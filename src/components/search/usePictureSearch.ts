@@ -1,7 +1,7 @@
 import { defineAsyncComponent, reactive } from 'vue'
 import { showError } from '@/common/feedback'
-import { choosePictures } from '@/common/pictures'
 import type { CropResult } from '@/components/zrview-ui/components/zr-cropper/cropResult'
+import { choosePictures } from '@/composables/usePictureUpload'
 import { $user } from '@/project/user'
 
 const NO_PICTURE = '获取图片失败！'

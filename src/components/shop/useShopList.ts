@@ -1,6 +1,6 @@
 import { ref, shallowReactive } from 'vue'
 import type { Filter } from '@/components/zrview-ui/filter/useFilter'
-import { usePagedList, type PagedList, type PageState } from '@/components/zrview-ui/libs/pagedList'
+import { usePagedList, type PagedList, type PageState } from '@/composables/usePagedList'
 import { useSheet } from '@/platform'
 import type { Count } from '@/project/records/common'
 import { shopSort, type ShopItem } from '@/project/records/shop'

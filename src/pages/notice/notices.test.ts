@@ -1,7 +1,7 @@
 // @vitest-environment jsdom
 import { describe, expect, test } from 'vitest'
+import { system } from '@/app/system'
 import { config } from '@/common/config'
-import { system } from '@/common/system'
 import { storage } from '@/platform'
 import { $user } from '@/project/user'
 import { openApp, server } from '@/testing/app'

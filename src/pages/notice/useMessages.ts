@@ -1,6 +1,6 @@
 import { reactive } from 'vue'
-import { usePage } from '@/common/mixin'
-import { usePagedList } from '@/components/zrview-ui/libs/pagedList'
+import { usePage } from '@/composables/usePage'
+import { usePagedList } from '@/composables/usePagedList'
 import { $api } from '@/project/api'
 import type { Id } from '@/project/records/common'
 import type { MessageItem, MessageType } from '@/project/records/notice'

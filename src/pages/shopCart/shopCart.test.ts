@@ -1,9 +1,9 @@
 // @vitest-environment jsdom
 import { expect, test } from 'vitest'
+import { tellFront } from '@/platform/pages/hooks'
 import { $api } from '@/project/api'
 import type { CartGoods, CartLine, CartShop } from '@/project/records/cart'
 import { $user } from '@/project/user'
-import { tellFront } from '@/platform/pages/hooks'
 import { logIn, open, openApp, server, type Screen } from '@/testing/app'
 import { settle, totalsOf } from './cartRules'
 

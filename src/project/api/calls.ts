@@ -1,14 +1,8 @@
 /** What the groups of server calls are written with: one line names the server, the verb and the path. */
 import { config } from '@/common/config'
+import { type RequestError } from '@/common/errors'
 import { isSet, read, type Shape } from '@/common/shape'
-import {
-  http,
-  unanswered,
-  unreadableReply,
-  type ApiReply,
-  type RequestError,
-  type UploadOptions,
-} from './http'
+import { http, unanswered, unreadableReply, type ApiReply, type UploadOptions } from './http'
 
 /** `Data` is the reply's `data`, `Beside` what callers read next to it. */
 export type Reply<Data = unknown, Beside = unknown> = Promise<ApiReply<Data> & Beside>

@@ -1,8 +1,8 @@
 import { beforeEach, expect, test, vi } from 'vitest'
 import { config } from '@/common/config'
 import type { StockInBody, StockOutBody } from '../records/warehouseStock'
-import { $api } from './index'
 import type { RequestOptions } from './http'
+import { $api } from './index'
 
 const sent: RequestOptions[] = []
 vi.mock('./http', () => {

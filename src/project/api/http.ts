@@ -1,4 +1,5 @@
 import { config } from '@/common/config'
+import type { RequestError } from '@/common/errors'
 import { isOnMainDomain, isPlatform, isUnder, parseUrl } from '@/common/servers'
 import { stored } from '@/common/stored'
 import {
@@ -22,18 +23,6 @@ export interface ApiReply<T = unknown> {
   code?: number | string
   error_code?: number | string
   error_data?: unknown
-}
-
-/** The one record with which every call rejects. */
-export interface RequestError {
-  /** -1 login expired, -100 refused, -101 unreadable reply, -102 address not allowed, -10000 no reply. */
-  status: number
-  /** The server's own code; NaN when it gave none. */
-  code: number | ''
-  msg: string
-  error: unknown
-  /** The call changes something, and its reply is missing or unreadable: the server may have done it. */
-  isUnanswered?: boolean
 }
 
 export interface RequestOptions {

@@ -1,9 +1,9 @@
 /** Verification codes, top-ups and small services. */
 import { settings } from '@/settings'
 import type { Id } from '../records/common'
-import { codeType, paymentOrderShape, type PaymentOrder } from '../records/user'
 import type { LogisticsTrace } from '../records/order'
 import { traceShape } from '../records/orderShapes'
+import { codeType, paymentOrderShape, type PaymentOrder } from '../records/user'
 import { ask, get, reads, upload } from './calls'
 import { http } from './http'
 

@@ -1,7 +1,7 @@
 /** The options of an order configuration: their choices, their values in words and their explanations. */
 import { config } from '@/common/config'
-import { platformCode } from '@/common/platformHelper'
 import type { ConfigInfo, OvertimeHours } from './orderConfig'
+import { platformCode } from './platforms'
 
 export const configOption = {
   courier: 1,

@@ -1,9 +1,9 @@
 /** What may be asked back of an order, and what a refund comes to. */
 import { add, fenToYuan, round, times } from '@/common/money'
-import { platformCode } from '@/common/platformHelper'
 import { isSameId } from './common'
 import { orderStatus, type OrderGoodsItem } from './order'
 import { goodsBreakdown, ifAny, type AmountBreakdown } from './orderRules'
+import { platformCode } from './platforms'
 import {
   refundType,
   type RefundAmounts,

@@ -4,11 +4,11 @@
  */
 import { storageKey } from '@/common/config'
 import { isNumber } from '@/common/money'
-import { platformCode } from '@/common/platformHelper'
 import { isSet } from '@/common/shape'
 import { stored, storedList } from '@/common/stored'
 import { utils } from '@/common/utils'
 import { storage } from '@/platform'
+import { platformCode } from '@/project/records/platforms'
 import type { Id } from '../records/common'
 
 const keys = {

@@ -2,9 +2,9 @@
 import { beforeEach, expect, test, vi } from 'vitest'
 import { appEvents, storage } from '@/platform'
 import { server } from '@/testing/app'
-import { $user } from '.'
 import { $api } from '../api'
 import { http } from '../api/http'
+import { $user } from '.'
 
 const address = `${location.origin}/api`
 const ACCOUNT = 'users/getUserInfo'

@@ -3,7 +3,7 @@ import type { PropertyItem, PropertyList, SourceGoods, UploadSpec } from '@/proj
 import { addProperties, matchCategroyProperties } from './common/matching'
 import { findProperty } from './common/property'
 import { matchSpacValue } from './common/spec'
-import { changeKind } from './common/template'
+import { changeKind } from './common/useCategoryTemplate'
 
 /** Turns a platform's own records into the common ones, which it makes anew at each call. */
 export interface PlatformConverter<Property, Rules> {

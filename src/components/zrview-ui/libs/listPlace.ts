@@ -1,5 +1,5 @@
 import type { InjectionKey, ShallowRef } from 'vue'
-import type { Paging } from './paging'
+import type { Paging } from '@/composables/paging'
 
 /** What a paging list hands to the rows inside it. */
 export interface ListPlace {

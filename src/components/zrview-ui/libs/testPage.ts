@@ -1,7 +1,8 @@
 import { mount, type ComponentMountingOptions } from '@vue/test-utils'
 import { shallowRef, type Component } from 'vue'
-import { pageKey } from '@/platform/pages/hooks'
-import { stack, type LivePage } from '@/platform/pages/stack'
+import type { LivePage } from '@/platform/pages/livePage'
+import { stack } from '@/platform/pages/stack'
+import { pageKey } from '@/platform/pages/usePageContext'
 import { completeBrowser } from '@/testing/dom'
 
 export { reachEnd } from '@/testing/dom'

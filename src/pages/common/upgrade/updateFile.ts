@@ -1,5 +1,5 @@
+import { updateType, type UpdateRecord } from '@/app/system'
 import { parseUrl } from '@/common/servers'
-import { updateType, type UpdateRecord } from '@/common/system'
 import { TransportError } from '@/platform'
 
 /** What the user takes: new pages for the installed app, or the whole app. */

@@ -1,6 +1,6 @@
 // @vitest-environment jsdom
 import { expect, test } from 'vitest'
-import { useGoodsSearch } from '@/components/goodsSearch/goodsSearch'
+import { useGoodsSearch } from '@/components/goodsSearch/useGoodsSearch'
 import { server } from '@/testing/app'
 import { openPart } from '@/testing/part'
 

@@ -1,5 +1,5 @@
 import type { Dialog } from '@/common/dialog'
-import { platformTitle } from '@/common/platformHelper'
+import { platformTitle } from '@/project/platformHelper'
 import type { Id } from '@/project/records/common'
 
 export const noShopsDialog = (platform: Id): Dialog => ({

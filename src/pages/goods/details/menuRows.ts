@@ -1,7 +1,7 @@
-import { platformCode } from '@/common/platformHelper'
 import { listingPlatforms, menuRow, type MenuRow } from '@/components/goods/listingPlatforms'
 import type { GoodsDetails } from '@/project/records/goods'
 import { goodsType } from '@/project/records/goodsRules'
+import { platformCode } from '@/project/records/platforms'
 
 /** A tool row: its code means something else than the same code of a platform. */
 export interface ToolRow {

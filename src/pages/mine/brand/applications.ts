@@ -1,8 +1,8 @@
 /** Applications of which no reply tells whether they were filed or paid. */
 import { doneIf } from '@/common/errors'
-import { findRow } from '@/common/findRow'
-import type { Action } from '@/common/submit'
+import type { Action } from '@/composables/useAction'
 import { $api } from '@/project/api'
+import { findRow } from '@/project/api/findRow'
 import { isSameId, type Id } from '@/project/records/common'
 import { brandPayStatus, type BrandApplyBody, type BrandApplyItem } from '@/project/records/hangTag'
 

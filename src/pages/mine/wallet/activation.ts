@@ -1,5 +1,6 @@
 import { showMessage } from '@/common/feedback'
-import { pageState, type Page } from '@/common/mixin'
+import { pageState } from '@/common/pageState'
+import { type Page } from '@/composables/usePage'
 import { $user } from '@/project/user'
 
 export const isActivated = (): boolean => $user.getUser()?.isActivatedAccount !== 0

@@ -1,7 +1,7 @@
 // @vitest-environment jsdom
 import { expect, test } from 'vitest'
-import type { OrderReceiver } from '@/project/records/order'
 import { $api } from '@/project/api'
+import type { OrderReceiver } from '@/project/records/order'
 import { $user } from '@/project/user'
 import { openApp, server } from '@/testing/app'
 import { orderId } from '@/testing/demo'

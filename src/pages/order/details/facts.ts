@@ -1,10 +1,10 @@
 /** The labelled values of an order's details. */
 import { formatSeconds } from '@/common/date'
 import { isPrice } from '@/common/money'
-import { platformCode } from '@/common/platformHelper'
 import { shown } from '@/common/shown'
 import { deliverType, type OrderItem } from '@/project/records/order'
 import { yesNoText } from '@/project/records/orderConfigOptions'
+import { platformCode } from '@/project/records/platforms'
 
 export interface Fact {
   label: string

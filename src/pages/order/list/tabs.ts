@@ -1,8 +1,8 @@
-import type { PagedList } from '@/components/zrview-ui/libs/pagedList'
+import type { PagedList } from '@/composables/usePagedList'
 import { onAppEvent } from '@/platform'
 import { isSameId, type Id } from '@/project/records/common'
 import { orderStatus, type OrderRow } from '@/project/records/order'
-import { takeCourierNo } from './orderActions'
+import { takeCourierNo } from './useOrderActions'
 
 /** In the order of the page's query key `type`, each with what it adds to a request. */
 export const tabs = [

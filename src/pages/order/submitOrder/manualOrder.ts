@@ -1,11 +1,11 @@
 /** The rules of an order that the user makes by hand. */
-import { platformCode } from '@/common/platformHelper'
 import type { Id } from '@/project/records/common'
 import { goodsType } from '@/project/records/goodsRules'
 import type { ManualOrderBody } from '@/project/records/newOrder'
 import { deliverType } from '@/project/records/order'
 import type { ConfigInfo, OrderSource } from '@/project/records/orderConfig'
 import { sourceCode } from '@/project/records/orderConfigOptions'
+import { platformCode } from '@/project/records/platforms'
 import type { SubmitGoods, SubmitShop, SubmitSite } from '@/project/records/submitOrder'
 import { goodsFigures } from './core/amounts'
 import { newOrderBody } from './core/orderConfig'

@@ -1,9 +1,9 @@
 // @vitest-environment jsdom
 import { expect, test } from 'vitest'
+import { hideAllMasks } from '@/platform/pages/mask'
 import { $api } from '@/project/api'
 import { deliverType, orderStatus } from '@/project/records/order'
 import { $user } from '@/project/user'
-import { hideAllMasks } from '@/platform/pages/mask'
 import { open, openApp, server, type Screen } from '@/testing/app'
 import { douyinOrderNo, pickAddress } from '@/testing/demo'
 

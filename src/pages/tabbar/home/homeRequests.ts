@@ -1,4 +1,4 @@
-import { PAGE_SIZE } from '@/components/zrview-ui/libs/paging'
+import { PAGE_SIZE } from '@/composables/paging'
 import { $api } from '@/project/api'
 import { shopSort } from '@/project/records/shop'
 import type { SiteItem } from '@/project/records/site'

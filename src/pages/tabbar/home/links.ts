@@ -1,5 +1,5 @@
-import { router, type PageEntry } from '@/common/router'
 import { asLink, type Link } from '@/platform'
+import { router, type PageEntry } from '@/project/router'
 
 /** Where the link of an advert or a notice leads. */
 export type HomeLink =

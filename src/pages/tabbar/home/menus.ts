@@ -1,5 +1,5 @@
-import { router, type PageEntry } from '@/common/router'
 import type { SiteItem } from '@/project/records/site'
+import { router, type PageEntry } from '@/project/router'
 import { hasRefundGuarantee, REFUND_GUARANTEE } from './markets'
 
 type Query = Record<string, string | number>

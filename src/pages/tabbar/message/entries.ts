@@ -1,5 +1,4 @@
-import { navigateTo } from '@/common/common'
-import { router } from '@/common/router'
+import { navigateTo, router } from '@/project/router'
 
 export interface Entry {
   title: string

@@ -1,9 +1,8 @@
-import { navigateTo } from '@/common/common'
-import { router, type PageEntry } from '@/common/router'
 import type { MenuEntry } from '@/components/menu/menuEntry'
 import type { SiteItem } from '@/project/records/site'
 import type { AccountInfo } from '@/project/records/user'
-import type { Counts } from './counts'
+import { navigateTo, router, type PageEntry } from '@/project/router'
+import type { Counts } from './useCounts'
 
 export interface MenuItem extends MenuEntry<keyof Counts> {
   hidden?: boolean

@@ -1,5 +1,5 @@
-import { platformCode } from '@/common/platformHelper'
 import { $api } from '@/project/api'
+import { platformCode } from '@/project/records/platforms'
 import { $user } from '@/project/user'
 import { hintsFor5M } from '../common/pictureHints'
 import type { UploadPlatform } from '../common/platform'

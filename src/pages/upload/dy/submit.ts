@@ -1,10 +1,10 @@
-import { platformCode } from '@/common/platformHelper'
+import { platformCode } from '@/project/records/platforms'
 import { checkStandardValues, salePriceCheck, type CheckRules } from '../common/submit/checks'
 import { checkRequiredMaterials } from '../common/submit/materials'
 import type { SubmitSteps } from '../common/submit/steps'
-import { isRecommended } from './prediction'
 import { dyProduct } from './product'
 import { isPresale, presellDelay, type DyForm } from './service'
+import { isRecommended } from './usePrediction'
 
 const checks: CheckRules<DyForm> = {
   backendName: '抖店',

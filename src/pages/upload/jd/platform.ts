@@ -1,4 +1,4 @@
-import { platformCode } from '@/common/platformHelper'
+import { platformCode } from '@/project/records/platforms'
 import { hintsFor5M } from '../common/pictureHints'
 import type { UploadPlatform } from '../common/platform'
 import { usualRules } from '../common/rules'

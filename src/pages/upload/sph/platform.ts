@@ -1,7 +1,7 @@
-import { platformCode } from '@/common/platformHelper'
 import { sphConverter } from '@/components/zrmrv/upload/sph'
 import { createSpecRule } from '@/components/zrmrv/upload/sph/spec'
 import { $api } from '@/project/api'
+import { platformCode } from '@/project/records/platforms'
 import type { SphAttribute } from '@/project/records/wechatShop'
 import { dataOf, PROPERTIES_FAILED } from '../common/categoryParts'
 import { hintsFor5M } from '../common/pictureHints'

@@ -1,7 +1,7 @@
-import { platformCode } from '@/common/platformHelper'
 import { xhsConverter } from '@/components/zrmrv/upload/xhs'
 import { createSpecRule } from '@/components/zrmrv/upload/xhs/spec'
 import { $api } from '@/project/api'
+import { platformCode } from '@/project/records/platforms'
 import type { UploadRules } from '@/project/records/upload'
 import type { XhsAttribute } from '@/project/records/xiaohongshu'
 import { loadProperties, loadRules } from '../common/categoryParts'

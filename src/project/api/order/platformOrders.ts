@@ -1,6 +1,5 @@
 /** Orders of the outside shops, and binding their goods to market goods. */
 import type { Count, Id, ListQuery } from '../../records/common'
-import { ask, brings, get, image, noEndpoint, post, reads } from '../calls'
 import { foundGoodsShape, searchMode, type FoundGoods } from '../../records/foundGoods'
 import { newOrderShape, type NewOrder, type PlatformOrderBody } from '../../records/newOrder'
 import {
@@ -9,6 +8,7 @@ import {
   type BoundGoodsItem,
   type PtOrderItem,
 } from '../../records/platformOrder'
+import { ask, brings, get, image, noEndpoint, post, reads } from '../calls'
 import type { OfShop } from './params'
 
 /** What a platform SKU may be bound to, by search type: goods number, picture, outer code, gifts, goods ids. */

@@ -17,8 +17,8 @@ import {
   type OrderSource,
   type SaveConfigBody,
 } from '../../records/orderConfig'
-import { paymentOrderShape, type PaymentOrder } from '../../records/user'
 import type { CourierCompany } from '../../records/refund'
+import { paymentOrderShape, type PaymentOrder } from '../../records/user'
 import { ask, brings, get, post, reads } from '../calls'
 import type { OfOrder } from './params'
 

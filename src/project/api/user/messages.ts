@@ -1,6 +1,5 @@
 /** Coupons, counters, chats and notices. */
 import { optional } from '@/common/shape'
-import { couponShape, type CouponItem } from '../../records/coupon'
 import {
   siteInfoShape,
   type Count,
@@ -9,6 +8,7 @@ import {
   type Rows,
   type SiteInfo,
 } from '../../records/common'
+import { couponShape, type CouponItem } from '../../records/coupon'
 import { messageShape, type MessageItem, type MessageType } from '../../records/notice'
 import { ask, get, reads } from '../calls'
 

@@ -9,7 +9,7 @@ import {
 import { aGoods } from '../testRecords'
 import { addProperties, followGoodsNumber, matchCategroyProperties } from './matching'
 import { changeCategroyPropertyValue, createProperty } from './property'
-import { createCategoryTemplate, useCategoryTemplate } from './template'
+import { createCategoryTemplate, useCategoryTemplate } from './useCategoryTemplate'
 
 const { text, single, multiple, materials, number } = propertyKind
 

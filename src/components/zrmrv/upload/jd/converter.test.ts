@@ -1,8 +1,8 @@
 import { describe, expect, test } from 'vitest'
 import { read } from '@/common/shape'
 import { jdAttributeShape, type JdAttribute } from '@/project/records/jingdong'
-import { jdConverter } from '.'
 import { someRules } from '../testRecords'
+import { jdConverter } from '.'
 import { readSaleAttributes } from './saleAttributes'
 
 const received = (records: object[]) => read<JdAttribute[]>(records, [jdAttributeShape])

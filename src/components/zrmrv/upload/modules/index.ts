@@ -2,7 +2,7 @@
  * The older set of converters, which the cloud warehouse's editor reads its categories with. It picks the converter
  * by platform code, and leaves the specs' values to its caller.
  */
-import { platformCode, shopType } from '@/common/platformHelper'
+import { platformCode, shopType } from '@/project/records/platforms'
 import {
   isChild,
   isFilled,
@@ -16,7 +16,7 @@ import {
 import type { PlatformConverter } from '..'
 import * as matching from '../common/matching'
 import * as property from '../common/property'
-import * as template from '../common/template'
+import * as template from '../common/useCategoryTemplate'
 import { converters } from './platforms'
 import { restoreValue } from './savedValues'
 

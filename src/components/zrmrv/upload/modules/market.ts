@@ -1,4 +1,5 @@
 /** The categories of the platform's own market, in which the goods of the cloud warehouse stand. */
+import type { MarketAttribute, MarketSpec } from '@/project/records/marketCategory'
 import {
   propertyKind,
   type PropertyItem,
@@ -7,7 +8,6 @@ import {
   type StandardValue,
   type UploadSpec,
 } from '@/project/records/upload'
-import type { MarketAttribute, MarketSpec } from '@/project/records/marketCategory'
 import { createProperty, createValue } from '../common/property'
 
 const kinds = new Map<string, PropertyKind>([

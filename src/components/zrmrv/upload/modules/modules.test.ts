@@ -4,9 +4,9 @@ import { read } from '@/common/shape'
 import type { JdValueRule } from '@/project/records/jingdong'
 import { marketCategoryRulesShape, type MarketCategoryRules } from '@/project/records/marketCategory'
 import { propertyKind } from '@/project/records/upload'
-import { uploadModules } from '.'
 import { createProperty } from '../common/property'
 import { aGoods } from '../testRecords'
+import { uploadModules } from '.'
 
 const { createCategoryProperties, createCategorySpecs, matchCategroyProperties } = uploadModules
 

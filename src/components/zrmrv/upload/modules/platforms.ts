@@ -1,6 +1,6 @@
 /** The older converters: the present ones, but for what is said here. */
-import { platformCode } from '@/common/platformHelper'
 import type { JdSpecRule, JdValueRule } from '@/project/records/jingdong'
+import { platformCode } from '@/project/records/platforms'
 import type { SourceGoods, UploadSpec } from '@/project/records/upload'
 import type { SphAttribute } from '@/project/records/wechatShop'
 import { takeOverSpec } from '../common/spec'

@@ -1,4 +1,4 @@
-import { createPaging, type LoadRequest, type Paging } from '../../libs/paging'
+import { createPaging, type LoadRequest, type Paging } from '@/composables/paging'
 
 export interface AskedPaging<Row> {
   paging: Paging<Row>

@@ -2,10 +2,10 @@
 import { flushPromises } from '@vue/test-utils'
 import { expect, it, vi } from 'vitest'
 import { defineComponent, h, nextTick, reactive } from 'vue'
-import type { PageCode } from '@/common/mixin'
+import type { PageCode } from '@/common/pageState'
+import { usePagedList, type PageState } from '@/composables/usePagedList'
 import { hideAllMasks } from '@/platform'
 import { inPage, mountInPage, reachEnd } from '../../libs/testPage'
-import { usePagedList, type PageState } from '../../libs/pagedList'
 import ZrList from './zr-list.vue'
 
 interface Exposed {

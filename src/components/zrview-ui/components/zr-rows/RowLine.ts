@@ -1,5 +1,5 @@
 import { defineComponent, h, type PropType, type Slot } from 'vue'
-import type { Paging } from '../../libs/paging'
+import type { Paging } from '@/composables/paging'
 import RowCell from './RowCell'
 
 /**

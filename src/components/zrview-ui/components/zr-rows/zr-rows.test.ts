@@ -1,9 +1,9 @@
 // @vitest-environment jsdom
 import { expect, test } from 'vitest'
 import { defineComponent, h, type VNodeChild } from 'vue'
+import { usePagedList } from '@/composables/usePagedList'
 import { takeFaults } from '@/testing/app'
 import { openPart } from '@/testing/part'
-import { usePagedList } from '../../libs/pagedList'
 import ZrList from '../zr-list/zr-list.vue'
 import ZrRows from './zr-rows.vue'
 

@@ -1,6 +1,5 @@
 /** The rows of the platform order list as the server sends them. */
 import { round, times } from '@/common/money'
-import { platformCode } from '@/common/platformHelper'
 import type { Id } from '@/project/records/common'
 import {
   linesOf,
@@ -8,6 +7,7 @@ import {
   type PtOrderGoodsItem,
   type PtOrderItem,
 } from '@/project/records/platformOrder'
+import { platformCode } from '@/project/records/platforms'
 import type { SiteItem } from '@/project/records/site'
 import { outerSkuCode } from './outerSkuCode'
 

@@ -1,5 +1,4 @@
 /** Whether the chosen rows can be submitted, and what goes to the submission page. */
-import { platformCode } from '@/common/platformHelper'
 import {
   DISTRIBUTION_GOODS,
   linesOf,
@@ -8,6 +7,7 @@ import {
   type PtOrderGoodsItem,
   type PtOrderItem,
 } from '@/project/records/platformOrder'
+import { platformCode } from '@/project/records/platforms'
 
 const SUSPENDED = '当前选中下挂起订单，无法下单！'
 const DISTRIBUTED = '检测到订单商品存在经销商品，无法代发！'

@@ -1,7 +1,7 @@
 import { computed } from 'vue'
 import { daysAgo } from '@/common/date'
-import { platformCode } from '@/common/platformHelper'
 import { ALL, useFilter } from '@/components/zrview-ui/filter/useFilter'
+import { platformCode } from '@/project/records/platforms'
 
 const DAYS = 90
 

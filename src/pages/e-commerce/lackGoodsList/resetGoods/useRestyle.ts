@@ -1,7 +1,7 @@
 import { computed, ref } from 'vue'
 import { outcomeOf } from '@/common/errors'
 import { showMessage } from '@/common/feedback'
-import type { Page } from '@/common/mixin'
+import type { Page } from '@/composables/usePage'
 import { $api } from '@/project/api'
 import { isSameId, type Id } from '@/project/records/common'
 import type { SkuItem } from '@/project/records/goods'

@@ -1,7 +1,7 @@
 // @vitest-environment jsdom
 import { expect, test } from 'vitest'
-import { propertyKind } from '@/project/records/upload'
 import { isWaiting } from '@/components/upload/transferQueue'
+import { propertyKind } from '@/project/records/upload'
 import { goodsBody } from './body'
 import type { GoodsForm } from './form'
 import { createTask, pictureSpaceOf } from './task'

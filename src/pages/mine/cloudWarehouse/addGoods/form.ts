@@ -1,11 +1,11 @@
 /** Warehouse goods as the user edits them. */
 import { isPrice } from '@/common/money'
-import { platformCode } from '@/common/platformHelper'
 import { emptyPropertyList } from '@/components/zrmrv/upload/common/common'
 import { uploadModules } from '@/components/zrmrv/upload/modules'
 import { getTextLength } from '@/components/zrmrv/utils/utils'
 import type { Id } from '@/project/records/common'
 import type { MarketCategoryRules } from '@/project/records/marketCategory'
+import { platformCode } from '@/project/records/platforms'
 import type { CategoryNode } from '@/project/records/site'
 import {
   pictureKind,

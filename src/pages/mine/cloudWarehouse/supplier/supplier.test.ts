@@ -4,7 +4,7 @@ import { defineComponent, h } from 'vue'
 import type { SupplierItem } from '@/project/records/warehouse'
 import { $user } from '@/project/user'
 import { openApp, server, type Screen } from '@/testing/app'
-import { useSuppliers } from '../common/suppliers'
+import { useSuppliers } from '../common/useSuppliers'
 import SupplierRow from '../components/SupplierRow.vue'
 import { leaveSupplier } from './handOver'
 

@@ -1,10 +1,10 @@
 /** What the server offers to the orders of a page. */
-import { platformCode } from '@/common/platformHelper'
 import { $api } from '@/project/api'
 import { isSameId } from '@/project/records/common'
 import type { CouponItem } from '@/project/records/coupon'
 import { withSitePrice } from '@/project/records/courierRules'
 import type { ConfigInfo } from '@/project/records/orderConfig'
+import { platformCode } from '@/project/records/platforms'
 import { withTagStock } from './addedServices'
 import type { SiteOffer, SubmissionKind } from './submission'
 

@@ -1,7 +1,7 @@
 import { toRequestError } from '@/common/errors'
 import { showError, showMessage } from '@/common/feedback'
-import type { Page } from '@/common/mixin'
 import { addKnown } from '@/common/money'
+import type { Page } from '@/composables/usePage'
 import { appEvents } from '@/platform'
 import { delivers } from '@/project/records/courierRules'
 import { $user } from '@/project/user'

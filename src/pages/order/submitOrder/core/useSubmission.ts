@@ -1,15 +1,13 @@
 import { computed, ref, shallowRef, type Ref } from 'vue'
 import { showMessage } from '@/common/feedback'
-import type { Page } from '@/common/mixin'
-import { useExplanation } from '@/components/order/configExplanation'
+import { useExplanation } from '@/components/order/useExplanation'
+import type { Page } from '@/composables/usePage'
 import type { ShopOrderConfig } from '@/project/records/orderConfig'
 import { configExplainData } from '@/project/records/orderConfigOptions'
 import { lowStockText } from './addedServices'
 import { calculateAmounts } from './amounts'
 import { couponChoices } from './coupons'
-import { useCourierPrices } from './courierPrices'
 import type { Offer } from './offer'
-import { useOptionSheets } from './optionSheets'
 import { couriersFor, createOrderConfig } from './orderConfig'
 import {
   isCreated,
@@ -20,7 +18,9 @@ import {
   type SubmissionKind,
   type SubmissionOrder,
 } from './submission'
-import { useTips } from './tips'
+import { useCourierPrices } from './useCourierPrices'
+import { useOptionSheets } from './useOptionSheets'
+import { useTips } from './useTips'
 
 /** The orders of a site that the server has left out get no courier, and so can't be sent. */
 const NO_OFFER: SiteOffer = { wp_list: [], wp_lp_list: [], added_list: [] }

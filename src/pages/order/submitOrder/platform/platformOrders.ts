@@ -1,7 +1,6 @@
 /** The rules of market orders that are made from platform orders: their figures, and what is sent for them. */
 import { parseTime } from '@/common/date'
 import { add, compare, subtract, yuanToFen } from '@/common/money'
-import { platformCode } from '@/common/platformHelper'
 import type { AddedSku, GiftGoods } from '@/project/records/addedGoods'
 import { isSameId, type Money } from '@/project/records/common'
 import { goodsType } from '@/project/records/goodsRules'
@@ -14,6 +13,7 @@ import {
   type PtOrderInfo,
   type PtOrderItem,
 } from '@/project/records/platformOrder'
+import { platformCode } from '@/project/records/platforms'
 import type { RefundAddress } from '@/project/records/platformShop'
 import { calculateAmounts, goodsFigures } from '../core/amounts'
 import { newOrderBody } from '../core/orderConfig'

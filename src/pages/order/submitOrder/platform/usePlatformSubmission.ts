@@ -1,6 +1,6 @@
 import { ref } from 'vue'
 import { requestError } from '@/common/errors'
-import type { Page } from '@/common/mixin'
+import type { Page } from '@/composables/usePage'
 import { whileOrdering } from '@/pages/shopCart/ordering'
 import { appEvents } from '@/platform'
 import { $api } from '@/project/api'

@@ -11,10 +11,10 @@ import type { PddForm } from '../../pdd/service'
 import { pddSubmit } from '../../pdd/submit'
 import { pddForms } from '../../pdd/testForm'
 import { aProperty, pictures } from '../testForm'
-import { createListing } from './listings'
 import { prepareRun, upload } from './pipeline'
 import { runStatus, type Machine } from './run'
 import type { SubmitSteps, UploadCalls } from './steps'
+import { createListing } from './useListing'
 import { giveLocalValueIds } from './valueIds'
 
 const { aForm } = pddForms

@@ -1,7 +1,7 @@
 /** The form of a shop's daily upload, its checks and its body. */
 import { cut, toAmount } from '@/common/money'
-import { platformCode } from '@/common/platformHelper'
 import type { Id } from '@/project/records/common'
+import { platformCode } from '@/project/records/platforms'
 import type { ManagedShop } from '@/project/records/shopSettings'
 import type { SiteItem } from '@/project/records/site'
 

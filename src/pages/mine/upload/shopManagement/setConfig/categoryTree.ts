@@ -1,7 +1,7 @@
 /** The categories of the daily upload. Only the ids of the chosen leaves are kept; all ticks follow from them. */
-import { platformCode } from '@/common/platformHelper'
 import { requestError } from '@/common/errors'
 import { isSameId, type Id } from '@/project/records/common'
+import { platformCode } from '@/project/records/platforms'
 import type { ShownCategory } from '@/project/records/shopSettings'
 
 export interface CategoryNode {

@@ -1,0 +1,51 @@
+import { config } from '@/common/config'
+import { showModal } from '@/common/dialog'
+import { showError, showMessage, showSuccess } from '@/common/feedback'
+import { pay } from '@/common/pay'
+import { goSetting, requestAhead, requestPermissions } from '@/common/permissions'
+import { previewImage } from '@/common/previewImage'
+import { color, font, image, margin, spacing } from '@/common/theme'
+import { utils } from '@/common/utils'
+import { usePage } from '@/composables/usePage'
+import { shareOut, type ShareRecord } from '@/platform'
+import { navigateTo, router } from '@/project/router'
+import { $user } from '@/project/user'
+import { system } from './system'
+
+export interface ShareOptions extends ShareRecord {
+  success?: () => void
+  fail?: (error: unknown) => void
+}
+
+/** To WeChat or QQ. */
+function share({ success, fail, ...record }: ShareOptions): void {
+  shareOut(record).then(success, fail)
+}
+
+/** The shared services in one record, for templates and for scripts that need several of them. */
+export const $app = {
+  /** Diagnostic lines don't reach the console of a finished app. */
+  log: (..._values: unknown[]): void => {},
+  showMessage,
+  showSuccess,
+  showError,
+  showModal,
+  previewImage,
+  navigateTo,
+  checkLogin: $user.checkLogin,
+  requestPermissions,
+  requestAhead,
+  goSetting,
+  share,
+  config,
+  router,
+  mixin: usePage,
+  utils,
+  pay,
+  color,
+  font,
+  image,
+  margin,
+  spacing,
+  system,
+}

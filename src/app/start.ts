@@ -1,0 +1,29 @@
+import type { App } from 'vue'
+import { isOwnWebPage } from '@/common/servers'
+import { hideAllMasks, onAppLaunch, onAppShow, trustWebPages } from '@/platform'
+import { $api } from '@/project/api'
+import { store as $store } from '@/project/store'
+import { $user } from '@/project/user'
+import { $app } from './app'
+
+declare module 'vue' {
+  interface ComponentCustomProperties {
+    $app: typeof $app
+    $user: typeof $user
+    $api: typeof $api
+    $store: typeof $store
+  }
+}
+
+/** Before the app starts: the services by name in every template, and what the app does at launch and on return. */
+export function installServices(app: App): void {
+  Object.assign(app.config.globalProperties, { $app, $user, $api, $store })
+  trustWebPages(isOwnWebPage)
+
+  onAppLaunch(() => {
+    $app.system.clearCache()
+    $app.system.saveAppVersion().catch((fault: unknown) => console.error('version:', fault))
+  })
+  // A mask left over from before must not block the app.
+  onAppShow(hideAllMasks)
+}

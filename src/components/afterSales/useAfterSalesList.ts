@@ -1,0 +1,27 @@
+import { onBeforeMount } from 'vue'
+import { useFilter, type Filter, type FilterRow } from '@/components/zrview-ui/filter/useFilter'
+import type { Page } from '@/composables/usePage'
+import { usePagedList, type PagedList } from '@/composables/usePagedList'
+import { useSiteChoice, type SiteChoice } from '@/composables/useSiteChoice'
+import type { ListQuery, Page as Rows } from '@/project/records/common'
+
+export interface AfterSalesList<Row> {
+  sites: SiteChoice
+  filter: Filter
+  list: PagedList<Row>
+}
+
+/** An after-sales list: by site and filter, from page 1 again when either changes. `AfterSalesList` draws it. */
+export function useAfterSalesList<Row>(
+  page: Page,
+  load: (query: ListQuery) => Promise<{ data: Rows<Row> }>,
+  filterRows: readonly FilterRow[],
+): AfterSalesList<Row> {
+  const sites = useSiteChoice({ all: true, change: () => list.reload() })
+  const filter = useFilter(filterRows, { confirm: () => list.reload() })
+  const list: PagedList<Row> = usePagedList(page, ({ pageNo, pageSize }) =>
+    load({ page: pageNo, limit: pageSize, ...filter.params, ...sites.params }),
+  )
+  onBeforeMount(() => list.reload())
+  return { sites, filter, list }
+}

@@ -1,0 +1,52 @@
+import { requestError, toRequestError } from '@/common/errors'
+import { showMessage } from '@/common/feedback'
+import { useAction } from '@/composables/useAction'
+import { usePickers } from '@/platform'
+import { $api } from '@/project/api'
+import type { FoundGoods } from '@/project/records/foundGoods'
+import type { SkuItem } from '@/project/records/goods'
+
+type Goods = Pick<FoundGoods, 'goods_id' | 'sku_list'>
+
+/** Lets the user pick a SKU by its spec text. */
+export function useSkuPicker() {
+  const { run } = useAction()
+  const { pick } = usePickers()
+
+  /** Answers nothing when the user backs out. */
+  async function pickSku<Sku extends { key_name: string }>(
+    rows: Sku[],
+    current?: string,
+  ): Promise<Sku | undefined> {
+    if (!rows.length) return void showMessage('该商品暂无可选规格！')
+    return pick({
+      title: '商品规格',
+      rows,
+      label: (sku) => sku.key_name,
+      current: (sku) => sku.key_name === current,
+    })
+  }
+
+  /** Goods of a search come without SKUs: they are loaded at the first need, and kept on the goods. */
+  async function loadSkus(goods: Goods, site?: string): Promise<boolean> {
+    let isLoaded = goods.sku_list.length > 0
+    if (!isLoaded)
+      await run({
+        send: () =>
+          $api.goods.loadGoodsDetail({ goods_id: goods.goods_id }, site).catch((thrown: unknown) => {
+            throw requestError(`加载失败，请点击重试！\n ${toRequestError(thrown).msg}`)
+          }),
+        accepted({ data }) {
+          goods.sku_list = data.sku_list
+          isLoaded = true
+        },
+      })
+    return isLoaded
+  }
+
+  async function pickSkuOf(goods: Goods, site?: string, current?: string): Promise<SkuItem | undefined> {
+    return (await loadSkus(goods, site)) ? pickSku(goods.sku_list, current) : undefined
+  }
+
+  return { loadSkus, pickSku, pickSkuOf }
+}

@@ -1,0 +1,65 @@
+import { computed, reactive } from 'vue'
+import type { RequestError } from '@/common/errors'
+import { useLoad, type LoadOptions } from '@/composables/useLoad'
+import type { Page } from '@/composables/usePage'
+import { $api } from '@/project/api'
+import type { OrderDefaults } from '@/project/records/orderConfig'
+import { initConfig } from '@/project/records/orderConfigOptions'
+import { $user } from '@/project/user'
+import { addedSitesOf, courierChoices, giftSitesOf, savedDefaults } from './configRules'
+
+/**
+ * What `OrderConfigForm` edits: the user's configuration or a shop's. `load` answers it as `config`, with whatever else
+ * the page needs. The form shows as soon as that and the couriers are in; added services and gifts follow.
+ */
+export function useConfigForm<Loaded extends { config: OrderDefaults }>(
+  page: Page,
+  load: () => Promise<Loaded>,
+  { needs, ofShop }: Pick<LoadOptions<Loaded>, 'needs'> & { ofShop?: boolean } = {},
+) {
+  const siteIds = ($user.getSites() ?? []).map((site) => site.site_id)
+
+  const main = useLoad(
+    page,
+    async () => {
+      const [loaded, couriers] = await Promise.all([load(), $api.order.loadSiteConfig({ deliver_type: 0 })])
+      return { ...loaded, couriers: courierChoices(couriers.data) }
+    },
+    {
+      needs,
+      loaded({ config }) {
+        initConfig(config)
+        for (const section of [added, gifts]) {
+          section.data = undefined
+          void section.refresh()
+        }
+      },
+    },
+  )
+
+  const later = { auto: false, failed: ({ status }: RequestError) => void (page.pageStatus = status) }
+  const added = useLoad(
+    null,
+    async () => {
+      const { data } = await $api.goods.loadGiftGoodsList({ goods_type: 3 })
+      return data && addedSitesOf(data, siteIds, main.data?.config.def_lp_list, { ofShop })
+    },
+    later,
+  )
+  const gifts = useLoad(
+    null,
+    async () => {
+      const { data } = await $api.goods.loadGiftGoodsList({ goods_type: 2 })
+      return data && giftSitesOf(data, siteIds, main.data?.config.def_gift_list)
+    },
+    later,
+  )
+
+  return reactive({
+    data: computed(() => main.data),
+    addedSites: computed(() => added.data ?? []),
+    giftSites: computed(() => gifts.data ?? []),
+    /** The fields that both kinds of configuration save. */
+    saved: (config: OrderDefaults) => savedDefaults(config, added.data, gifts.data),
+  })
+}

@@ -1,0 +1,171 @@
+// @vitest-environment jsdom
+import { expect, test, vi } from 'vitest'
+import { requestError } from '@/common/errors'
+import { $api } from '@/project/api'
+import { unanswered } from '@/project/api/http'
+import type { BrandApplyBody } from '@/project/records/hangTag'
+import { openApp, server, takeFaults } from '@/testing/app'
+import { openPart } from '@/testing/part'
+import { useAction, type Action } from './useAction'
+
+const fault = () => {
+  throw new TypeError('坏了')
+}
+const send = async () => 1
+
+const openAction = () => openPart(useAction).then(({ app, part }) => ({ app, ...part }))
+
+test.each<[string, Action<number>]>([
+  ['the checks', { fault, send }],
+  ['send', { send: fault }],
+  ['accepted', { send, accepted: fault, goesOn: 'masked' }],
+  ['an awaited accepted', { send, accepted: async () => fault() }],
+])('a fault in %s frees the form, shows and reaches the console', async (_, action) => {
+  const { app, run, busy } = await openAction()
+  await run(action)
+  expect([busy.value, app.isMasked(), app.toast()]).toEqual([false, false, '应用:坏了'])
+  expect(takeFaults()).toEqual([expect.stringContaining('坏了')])
+})
+
+test.each([
+  [500301, '', 1],
+  [7, '系统:不行', 0],
+])('the refusal %s shows "%s" and is taken %s times', async (code, toast, times) => {
+  const { app, run } = await openAction()
+  const take = vi.fn()
+  await run({
+    send: () => Promise.reject({ ...requestError('系统:不行', -100), code }),
+    refused: { 500301: take },
+  })
+  expect([app.toast(), take.mock.calls.length]).toEqual([toast, times])
+})
+
+test('the guard outlasts the mask', async () => {
+  const { app, run } = await openAction()
+  vi.useFakeTimers()
+  void run({ send: () => new Promise(() => {}) })
+  vi.advanceTimersByTime(25000)
+  const second = vi.fn(send)
+  await run({ send: second })
+  expect([app.isMasked(), second.mock.calls]).toEqual([false, []])
+})
+
+test('a login that is answered without data leaves a form that works', async () => {
+  const app = await openApp('/pages/account/login/password', { user: false })
+  server.reply('loginByPasswordV2', null)
+  await app.type(/手机号|账号/, '13800138000')
+  await app.type(/密码/, 'a123456')
+  await app.tap(/^我已/)
+  await app.tap('登 录')
+  expect([app.toast().slice(0, 3), app.isMasked()]).toEqual(['应用:', false])
+  takeFaults()
+  await expect.poll(() => app.tap('登 录').then(app.toast), { timeout: 5000 }).toBe('登录成功！')
+})
+
+test.each([
+  ['确定', 1, ['已删除']],
+  ['取消', 0, []],
+])('an action that asks first, answered with %s', async (button, calls, toasts) => {
+  const { app, run } = await openAction()
+  const remove = vi.fn(send)
+  const ended = run({ ask: { content: '删除吗？' }, send: remove, done: '已删除' })
+  await app.settle()
+  expect(remove).not.toHaveBeenCalled()
+
+  expect(await app.answer(button)).toContain('删除吗？')
+  await ended
+  await app.settle()
+  expect([remove.mock.calls.length, app.toasts()]).toEqual([calls, toasts])
+})
+
+const UNANSWERED = '未收到服务器回复，可能已提交成功，请先核对后再试！'
+const rename = () => $api.user.resetAccountInfo({ nickName: '晓晓', qq: '' })
+
+test('what got no reply leads to the place that knows, and asks before it goes out again', async () => {
+  const { app, run } = await openAction()
+  const open = vi.fn()
+  const again = () => {
+    const ended = run({ send: rename, check: { text: '查看资料', open }, done: '已修改' })
+    return app.settle().then(() => ended)
+  }
+  server.lose('setUserInfo')
+  void again()
+  await app.settle()
+  expect(await app.answer('查看资料')).toContain(UNANSWERED)
+  await app.settle()
+  expect(open).toHaveBeenCalledOnce()
+
+  void again()
+  await app.settle()
+  expect(await app.answer('取消')).toContain('可能已提交成功')
+  expect(app.sent('setUserInfo')).toHaveLength(1)
+
+  void again()
+  await app.settle()
+  await app.answer('再次提交')
+  await app.settle()
+  expect([app.sent('setUserInfo').length, app.toast()]).toEqual([2, '已修改'])
+  void again()
+  await app.settle()
+  expect(app.sent('setUserInfo')).toHaveLength(3)
+})
+
+test.each<[string, string, () => void, () => Promise<unknown>]>([
+  ['changes something and is lost', UNANSWERED, () => server.lose('setUserInfo'), rename],
+  ['is answered by a gateway', UNANSWERED, () => server.refuse('setUserInfo', { status: undefined }), rename],
+  [
+    'is answered with null',
+    UNANSWERED,
+    () => vi.stubGlobal('fetch', async () => new Response('null')),
+    rename,
+  ],
+  [
+    'brings nothing of what it has made',
+    UNANSWERED,
+    () => server.reply('BrandApply/add', null),
+    () => $api.user.applyBrand({} as BrandApplyBody),
+  ],
+  ['only asks', '网络不可用', () => server.fail('getUserInfo'), () => $api.user.loadAccountInfo()],
+])('a call that %s reads "%s"', async (_, text, damage, send) => {
+  const { app, run } = await openAction()
+  damage()
+  await run({ send })
+  expect(app.toast()).toBe(text)
+})
+
+test('the mask lasts as long as it is looked up how a call has ended', async () => {
+  const { app, run } = await openAction()
+  vi.useFakeTimers()
+  const timeOut = () => new Promise((_, reject) => setTimeout(() => reject(unanswered('')), 20_000))
+  void run({ send: timeOut, lookUp: () => new Promise(() => {}) })
+  await vi.advanceTimersByTimeAsync(32_000)
+  expect(app.isMasked()).toBe(true)
+  await vi.advanceTimersByTimeAsync(1000)
+  expect([app.isMasked(), app.toast()]).toEqual([false, UNANSWERED])
+})
+
+test('an action that can look up how it ended needs no question', async () => {
+  const { app, run } = await openAction()
+  server.lose('setUserInfo')
+  const accepted = vi.fn()
+  const lookUp = async () => ({ kind: 'done', reply: await $api.user.loadAccountInfo() }) as const
+  await run({ send: rename as () => Promise<unknown>, lookUp, accepted })
+  expect(accepted).toHaveBeenCalledWith(
+    expect.objectContaining({ data: expect.objectContaining({ nickname: '晓晓' }) }),
+  )
+  expect(app.toasts()).toEqual([])
+})
+
+test.each([
+  ['left', ['已提交成功！']],
+  ['open', []],
+])('what must not happen twice has its success told when the page is %s', async (state, toasts) => {
+  const { app, run } = await openAction()
+  const release = server.hold('setUserInfo')
+  const ended = run({ send: rename, check: { text: '查看资料', open: vi.fn() } })
+  await app.settle()
+  if (state === 'left') await app.back()
+  release()
+  await ended
+  expect(app.toasts()).toEqual(toasts)
+})

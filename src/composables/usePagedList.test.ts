@@ -1,0 +1,180 @@
+// @vitest-environment jsdom
+import { expect, it, vi } from 'vitest'
+import { settle as settled } from '@/testing/app'
+import { openPart } from '@/testing/part'
+import { usePage } from './usePage'
+import { readReply, usePagedList, type PagedListOptions } from './usePagedList'
+
+interface Row {
+  id: number
+}
+interface Call {
+  pageNo: number
+  pageSize: number
+  answer: (ids: number[], count: number) => Promise<void>
+  refuse: (status?: number) => Promise<void>
+}
+
+/** A list of two rows a page whose calls are answered by hand. */
+async function makeList(options: PagedListOptions<Row, object> = {}) {
+  const calls: Call[] = []
+  const load = (request: { pageNo: number; pageSize: number }) =>
+    new Promise<object>((resolve, reject) => {
+      const answer = (ids: number[], count: number) => {
+        resolve({ data: ids.map((id) => ({ id })), count })
+        return settled()
+      }
+      const refuse = (status = -10000) => {
+        reject({ status, msg: '网络不可用', code: '', error: undefined })
+        return settled()
+      }
+      calls.push({ ...request, answer, refuse })
+    })
+  const { app, part } = await openPart(() => {
+    const page = usePage()
+    return { page, list: usePagedList(page, load, { pageSize: 2, ...options }) }
+  })
+  return { app, ...part, calls, ids: () => part.list.rows.map(({ id }) => id) }
+}
+
+it('appends page after page until the rows reach the total', async () => {
+  const { app, list, page, calls, ids } = await makeList()
+  list.reload()
+  expect(app.isMasked()).toBe(true)
+  await calls[0].answer([1, 2], 3)
+  expect(app.isMasked()).toBe(false)
+  expect(page.pageStatus).toBe(3)
+  list.more()
+  list.more()
+  await calls[1].answer([3], 3)
+  list.more()
+  expect(calls.map(({ pageNo, pageSize }) => [pageNo, pageSize])).toEqual([
+    [1, 2],
+    [2, 2],
+  ])
+  expect([ids(), list.ended]).toEqual([[1, 2, 3], true])
+})
+
+it('asks no further after an empty page, whatever the total says', async () => {
+  const { list, calls } = await makeList()
+  list.reload()
+  await calls[0].answer([1, 2], 1000)
+  list.more()
+  await calls[1].answer([], 1000)
+  list.more()
+  expect(calls).toHaveLength(2)
+})
+
+it('drops answers and failures of older requests', async () => {
+  const { app, list, page, calls, ids } = await makeList()
+  list.reload()
+  await calls[0].answer([1, 2], 9)
+  list.more()
+  list.reload()
+  expect(ids()).toEqual([])
+  list.reload()
+  await calls[1].answer([3, 4], 9)
+  await calls[2].refuse()
+  expect([ids(), page.pageStatus, app.toast()]).toEqual([[], 9, ''])
+  await calls[3].answer([7], 1)
+  expect([ids(), page.pageStatus]).toEqual([[7], 1])
+})
+
+it('gives the page the state of a failed first page, and keeps the rows when a later one fails', async () => {
+  const { app, list, page, calls, ids } = await makeList()
+  list.reload()
+  await calls[0].refuse(-100)
+  expect([page.pageStatus, list.failed, app.toast()]).toEqual([-100, true, '网络不可用'])
+
+  list.retry()
+  await calls[1].answer([1, 2], 4)
+  expect([page.pageStatus, list.failed]).toEqual([4, false])
+  list.more()
+  await calls[2].refuse()
+  expect([page.pageStatus, list.failed, ids()]).toEqual([4, true, [1, 2]])
+  list.retry()
+  expect(calls[3].pageNo).toBe(2)
+})
+
+it('refreshes all pages shown at once and leaves the rows until then', async () => {
+  const loaded = vi.fn()
+  const { list, calls, ids } = await makeList({ loaded })
+  list.reload()
+  await calls[0].answer([1, 2], 9)
+  list.more()
+  await calls[1].answer([3, 4], 9)
+  list.refresh()
+  expect(calls.slice(2).map(({ pageNo }) => pageNo)).toEqual([1, 2])
+  await calls[3].answer([4, 5], 8)
+  expect(ids()).toEqual([1, 2, 3, 4])
+  await calls[2].answer([1, 3], 8)
+  expect([ids(), list.total]).toEqual([[1, 3, 4, 5], 8])
+  expect(loaded).toHaveBeenLastCalledWith(expect.objectContaining({ pageNo: 1, refresh: true, total: 8 }))
+  list.more()
+  expect(calls[4].pageNo).toBe(3)
+})
+
+it.each([
+  [2, 3],
+  [3, 2],
+])('keeps the rows of a refresh whose calls %s and %s fail in this order', async (first, second) => {
+  const { app, list, page, calls, ids } = await makeList()
+  list.reload()
+  await calls[0].answer([1, 2], 9)
+  list.more()
+  await calls[1].answer([3, 4], 9)
+  list.refresh()
+  await Promise.all([calls[first].refuse(), calls[second].refuse()])
+  expect([ids(), page.pageCode, app.toast()]).toEqual([[1, 2, 3, 4], 'success', '网络不可用'])
+})
+
+it('takes its mask along when its page is left, and tells nothing afterwards', async () => {
+  const { app, list, calls } = await makeList()
+  list.reload()
+  await app.back()
+  expect(app.isMasked()).toBe(false)
+  await calls[0].refuse()
+  expect(app.toast()).toBe('')
+})
+
+it('loads again at the button of the failure panel', async () => {
+  const { list, page, calls } = await makeList()
+  list.reload()
+  await calls[0].refuse()
+  page.clickPageStatusBtnHandler()
+  await calls[1].answer([1], 1)
+  expect(page.pageCode).toBe('success')
+})
+
+it('keeps the rows during a pull and shows no mask for it', async () => {
+  const { app, list, calls, ids } = await makeList()
+  list.reload({ mask: false })
+  await calls[0].answer([1, 2], 9)
+  list.pull()
+  expect([ids(), app.isMasked()]).toEqual([[1, 2], false])
+  await calls[1].answer([5], 1)
+  expect(ids()).toEqual([5])
+})
+
+it('takes rows that the page changed itself', async () => {
+  const { list, calls, ids } = await makeList()
+  list.reload()
+  await calls[0].answer([1, 2], 2)
+  list.install([{ id: 0 }])
+  expect([ids(), list.total]).toEqual([[0, 1, 2], 3])
+  list.reset([{ id: 2 }])
+  expect([ids(), list.total, list.ended]).toEqual([[2], 1, true])
+})
+
+it.each([
+  [{ data: [1, 2], count: '5' }, 2, 5],
+  [{ data: { data: [1], total: 4 }, total: 9 }, 1, 4],
+  [{ data: { data: [1] }, total: 7 }, 1, 7],
+  [{ data: { details: [1, 2], count: '3' } }, 2, 3],
+  [{ data: [1, 2, 3] }, 3, 3],
+  [{ data: {}, list: [1] }, 1, 1],
+  [{ data: null }, 0, 0],
+])('reads rows and total out of %j', (reply, rows, total) => {
+  const answer = readReply(reply)
+  expect([answer.rows.length, answer.total]).toEqual([rows, total])
+})

@@ -1,0 +1,38 @@
+// @vitest-environment jsdom
+import { expect, test, vi } from 'vitest'
+import { h } from 'vue'
+import ZrSiteBar from '@/components/zrview-ui/components/zr-site-bar/zr-site-bar.vue'
+import { stationName } from '@/project/records/site'
+import { openPart } from '@/testing/part'
+import { useSiteChoice, type SiteChoiceOptions } from './useSiteChoice'
+
+const sites = [
+  { id: 7, site_id: 1, site_code: 'www', site_name: '广州' },
+  { id: 8, site_id: 2, site_code: 'hz', site_name: '杭州' },
+]
+const openBar = (options: SiteChoiceOptions) =>
+  openPart(() => useSiteChoice({ sites, ...options }), { draw: (source) => h(ZrSiteBar, { source }) })
+
+test.each<[SiteChoiceOptions, string[], object]>([
+  [{ all: true }, ['全部', '广州', '杭州'], {}],
+  [{}, ['广州', '杭州'], { site_id: 1 }],
+  [{ start: 'hz' }, ['广州', '杭州'], { site_id: 2 }],
+  [{ start: 'gone' }, ['广州', '杭州'], { site_id: 1 }],
+  [{ all: true, sites: [sites[1]] }, [], { site_id: 2 }],
+  [{ all: true, sites: [] }, [], {}],
+])('the bar of %j shows %j and asks for %j', async (options, tabs, params) => {
+  const { app, part } = await openBar(options)
+  expect(app.texts('.zr-tabs__item')).toEqual(tabs)
+  expect(part.params).toEqual(params)
+})
+
+test('only another site reloads, and the request is ready by then', async () => {
+  const change = vi.fn(() => part.params)
+  const { app, part } = await openBar({ all: true, change })
+  await app.tapInTurn('全部', '杭州', '杭州', '全部')
+  expect(change.mock.results.map(({ value }) => value)).toEqual([{ site_id: 2 }, {}])
+})
+
+test('a name gets one "站"', () => {
+  expect(['广州', '沙河站', undefined, null].map(stationName)).toEqual(['广州站', '沙河站', '', ''])
+})

@@ -1,0 +1,171 @@
+// @vitest-environment jsdom
+import { expect, test, vi } from 'vitest'
+import { defineComponent, shallowReactive } from 'vue'
+import { $api } from '@/project/api'
+import type { GoodsDetails } from '@/project/records/goods'
+import { HIDDEN_PRICE, prepareGoods } from '@/project/records/goodsRules'
+import { $user } from '@/project/user'
+import { server, type Screen } from '@/testing/app'
+import { openPart } from '@/testing/part'
+import { buyType, useBuying } from './useBuying'
+
+const LOGIN = 'pages/account/login/password'
+const ORDER = 'pages/order/submitOrder/submitOrder'
+
+let app: Screen
+/** What the order page found when it opened. */
+let found: unknown
+const stored = () => $user.getSubmitOrderContent(8)
+/** The pages above the goods. */
+const opened = () => app.routes().slice(2)
+
+const OrderPage = defineComponent(() => {
+  found = stored()
+  return () => null
+})
+
+async function openGoods(id: number, fields: Partial<GoodsDetails> = {}) {
+  const page = shallowReactive({
+    dataItem: undefined as GoodsDetails | undefined,
+    site_code: 'sh',
+    isLoading: false,
+    reloadDatas: vi.fn(),
+  })
+  const { app: screen, part: buying } = await openPart(() => useBuying(page), {
+    views: { [ORDER]: OrderPage },
+  })
+  app = screen
+  const { data } = await $api.goods.loadGoodsDetail({ goods_id: id })
+  page.dataItem = { ...prepareGoods(data, Date.now()), ...fields }
+  return { page, goods: page.dataItem, buying }
+}
+
+const UNFINISHED = '当前商品未完善，请联系客服修改！'
+
+test.each([
+  ['unfinished goods, also off the shelf', 10004, { is_xiugai: -1 }, [UNFINISHED], undefined],
+  ['goods off the shelf', 10004, {}, ['非常抱歉，该商品已下架！'], undefined],
+  ['goods without a SKU in stock', 10003, {}, ['非常抱歉，该商品已下架！'], undefined],
+  ['goods that can not be ordered', 10005, {}, [], buyType.cart],
+  ['gifts', 19001, {}, [], buyType.now],
+])('the SKU choice of %s', async (_, id, fields, texts, type) => {
+  const { buying } = await openGoods(id, fields)
+  buying.chooseSku(buyType.cart)
+  expect(app.toasts()).toEqual(texts)
+  expect(buying.showSkuPopup).toBe(type !== undefined)
+  if (type) expect(buying.showSkuType).toBe(type)
+})
+
+test('a logged-out user is asked to log in, before the choice and after it', async () => {
+  const { goods, buying } = await openGoods(10001)
+  await $user.logout()
+  buying.chooseSku(buyType.cart)
+  buying.confirmSku({ type: buyType.now, item: goods.sku_list[0]!, count: 1 })
+  expect(opened()).toEqual([LOGIN, LOGIN])
+  expect(buying.showSkuPopup).toBe(false)
+  expect(stored()).toBeUndefined()
+})
+
+test('goods are not bought while their record loads, nor with the hidden price of a visitor', async () => {
+  const { page, goods, buying } = await openGoods(10001)
+  const buy = () => {
+    buying.chooseSku(buyType.now)
+    buying.confirmSku({ type: buyType.now, item: goods.sku_list[0]!, count: 1 })
+  }
+  page.isLoading = true
+  buy()
+  expect(page.reloadDatas).not.toHaveBeenCalled()
+  page.isLoading = false
+  page.dataItem = { ...goods, price: HIDDEN_PRICE }
+  buy()
+  expect(page.reloadDatas).toHaveBeenCalled()
+  await app.settle()
+  expect(app.toasts()).toEqual(Array(4).fill('商品信息加载中，请稍候！'))
+  expect([buying.showSkuPopup, stored(), opened()]).toEqual([false, undefined, []])
+})
+
+test('the cart gets the SKU by its record id, with the site of the page, once at a time, and may be tried again', async () => {
+  const { goods, buying } = await openGoods(50001)
+  buying.chooseSku(buyType.cart)
+  // Today's shortage of it is no matter for the cart.
+  const item = goods.sku_list.find(({ today_lack }) => today_lack)!
+  server.refuse('cart/addNew', { msg: '库存不足' })
+  for (const tries of [1, 2]) {
+    buying.confirmSku({ type: buyType.cart, item, count: 3 })
+    buying.confirmSku({ type: buyType.cart, item, count: 3 })
+    await vi.waitFor(() => expect(app.toasts()).toHaveLength(tries))
+  }
+  expect(app.toasts()).toEqual(['系统:库存不足', '加入代发车成功！'])
+  expect(buying.showSkuPopup).toBe(true)
+  const requests = server.requests('cart/addNew')
+  expect(requests).toHaveLength(2)
+  const [{ body, headers }] = requests
+  expect(headers.site).toBe('sh')
+  expect(body).toEqual({ goods_id: 50001, sku_arr: [{ sku_id: item.id, key_name: item.key_name, count: 3 }] })
+})
+
+test('buying now stores exactly what was chosen, then opens the order page', async () => {
+  const { goods, buying } = await openGoods(10010)
+  const item = goods.sku_list.at(-1)!
+  buying.confirmSku({ type: buyType.now, item: goods.sku_list[0]!, count: 1 })
+  await vi.waitFor(() => expect(opened()).toEqual([ORDER]))
+  await app.back()
+  buying.confirmSku({ type: buyType.now, item, count: 2 })
+  await app.settle()
+  expect(opened()).toEqual([ORDER])
+  expect(found).toEqual([
+    {
+      site_id: 1,
+      site_name: '广州',
+      site_code: 'www',
+      shop_list: [
+        {
+          shop_id: goods.shop_info.id,
+          shop_name: goods.shop_info.shop_name,
+          site_info: goods.shop_info.site_info,
+          goods_list: [
+            {
+              id: 10010,
+              goods_id: 10010,
+              goods_type: 1,
+              goods_is_onsale: 1,
+              title: goods.title,
+              remark: goods.remark,
+              goods_sn: goods.goods_sn,
+              goods_img: goods.image_url,
+              price: goods.price,
+              refund_type: goods.refund_type,
+              is_col: 0,
+              sku: [
+                {
+                  sku_id: item.sku_id,
+                  key: item.key,
+                  key_name: item.key_name,
+                  sku_price: item.price,
+                  goods_discount: item.goods_discount,
+                  additional_price: 2.5,
+                  store_count: item.store_count,
+                  today_lack: '',
+                  count: 2,
+                },
+              ],
+            },
+          ],
+        },
+      ],
+    },
+  ])
+})
+
+test('a SKU that is short today is bought only after a question', async () => {
+  const { goods, buying } = await openGoods(10001)
+  const item = goods.sku_list.find(({ today_lack }) => today_lack)!
+  buying.confirmSku({ type: buyType.now, item, count: 1 })
+  await app.answer('取消')
+  expect(stored()).toBeUndefined()
+
+  buying.confirmSku({ type: buyType.now, item, count: 1 })
+  await app.answer('确定')
+  expect(opened()).toEqual([ORDER])
+  expect(JSON.stringify(stored())).toContain(item.today_lack)
+})

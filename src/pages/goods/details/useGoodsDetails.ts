@@ -1,0 +1,84 @@
+import { computed, markRaw, reactive, ref } from 'vue'
+import { requestError } from '@/common/errors'
+import { showSuccess } from '@/common/feedback'
+import { pageState } from '@/common/pageState'
+import { useSubmit } from '@/composables/useAction'
+import { useLoad } from '@/composables/useLoad'
+import { usePage } from '@/composables/usePage'
+import { afterPaint, appEvents, onAppEvent } from '@/platform'
+import { $api } from '@/project/api'
+import type { GoodsDetails } from '@/project/records/goods'
+import { prepareGoods } from '@/project/records/goodsRules'
+import { $user } from '@/project/user'
+
+function readGoods(data: Parameters<typeof prepareGoods>[0]): GoodsDetails {
+  try {
+    // Large, and only ever replaced as a whole.
+    return markRaw(prepareGoods(data, Date.now()))
+  } catch {
+    throw requestError('数据异常，请稍后再试！', pageState.dataError)
+  }
+}
+
+/**
+ * The goods record of one details page: loads it when the page opens and again after every login or logout, and keeps
+ * it among the goods just looked at.
+ */
+export function useGoodsDetails() {
+  const page = usePage()
+
+  const goods_id = page.query.id ?? ''
+  /** Empty until the first answer tells it, when the opener named none. */
+  const site_code = ref(page.query.site ?? '')
+  /** The first picture has been drawn: time for all the rest. */
+  const isPictureDrawn = ref(false)
+
+  const record = useLoad(
+    page,
+    async () => readGoods((await $api.goods.loadGoodsDetail({ goods_id }, site_code.value)).data),
+    {
+      needs: () => goods_id,
+      loaded(goods) {
+        site_code.value ||= goods.goods_site_info.site_code
+        void afterPaint().then(() => {
+          isPictureDrawn.value = true
+          $user.saveHistoryGoods(goods)
+        })
+      },
+    },
+  )
+  onAppEvent(['loginStatusUpdate_login', 'loginStatusUpdate_logout'], () => record.reload())
+  const dataItem = computed(() => record.data)
+
+  const { allowUseSubmit: allowCollection, submit: changeCollection } = useSubmit({
+    send: async (is_colGoods: number) => {
+      await $api.user.collectGoods({ goods_id }, is_colGoods)
+      return is_colGoods === 1 ? 0 : 1
+    },
+    accepted: (is_colGoods) => {
+      if (record.data) record.data = markRaw({ ...record.data, is_colGoods })
+      showSuccess(is_colGoods ? '已收藏！' : '取消收藏成功！')
+      appEvents.emit('collectionGoodsUpdate')
+    },
+  })
+
+  async function toggleCollection(): Promise<void> {
+    if (dataItem.value && allowCollection.value && $user.checkLogin())
+      await changeCollection(dataItem.value.is_colGoods)
+  }
+
+  return reactive({
+    page,
+    goods_id,
+    site_code,
+    dataItem,
+    isLoadOver: computed(() => Boolean(record.data)),
+    isLoading: computed(() => record.loading),
+    isPictureDrawn,
+    allowCollection,
+    reloadDatas: page.reloadDatas,
+    toggleCollection,
+  })
+}
+
+export type GoodsPage = ReturnType<typeof useGoodsDetails>

@@ -1,0 +1,53 @@
+import { reactive } from 'vue'
+import { showSuccess } from '@/common/feedback'
+import type { Actions } from '@/composables/useAction'
+import type { Page } from '@/composables/usePage'
+import { openPage } from '@/platform'
+import { $api } from '@/project/api'
+import type { Id } from '@/project/records/common'
+import { platformCode } from '@/project/records/platforms'
+import type { ListingShop, PlatformShops } from '@/project/records/platformShop'
+
+const SUCCEEDED = '创建任务成功'
+
+/** Creates a task for each of the selected goods in each shop that the user chooses in `CreateTaskPopup`. */
+export function useBatchUpload(
+  page: Pick<Page, 'confirm' | 'isOpen'>,
+  { run }: Actions,
+  selected: () => Id[],
+) {
+  const tasksFor = ({ pt_id, shop_id, shop_name }: ListingShop) =>
+    selected().map((goods_id) => ({ goods_id, pt_id, shop_id, shop_name }))
+
+  function openTasks(): void {
+    sheet.show = false
+    openPage('/pages/mine/cloudGoods/taskList/taskList')
+  }
+
+  const sheet = reactive({
+    show: false,
+    groups: [] as PlatformShops[],
+    open: (): Promise<void> =>
+      run({
+        fault: () => (selected().length ? '' : '请选择要上传的商品！'),
+        send: () => $api.user.loadCloudGoodsPlatformShop(),
+        accepted({ data }) {
+          sheet.groups = data.filter(({ paitai }) => paitai !== platformCode.pinduoduo)
+          sheet.show = true
+        },
+      }),
+    create: (shops: ListingShop[]): Promise<void> =>
+      run({
+        fault: () => (shops.length ? '' : '请选择要上传的店铺！'),
+        send: () => $api.user.createCloudGoodsTask({ params: shops.flatMap(tasksFor) }),
+        check: { text: '查看任务', open: openTasks },
+        async accepted() {
+          if (!page.isOpen) return showSuccess(SUCCEEDED)
+          const content = '您当前批量创建任务成功是否前往查看？'
+          if ((await page.confirm({ title: SUCCEEDED, content })) === 'confirm') openTasks()
+          else sheet.show = false
+        },
+      }),
+  })
+  return sheet
+}

@@ -1,0 +1,72 @@
+import { reactive } from 'vue'
+import { useLoad } from '@/composables/useLoad'
+import type { Page } from '@/composables/usePage'
+import { $api } from '@/project/api'
+import { isSameId, type Id } from '@/project/records/common'
+import type { SupplierItem, WarehouseGoodsItem } from '@/project/records/warehouse'
+import { $user } from '@/project/user'
+import { useSuppliers } from '../common/useSuppliers'
+import { useWarehouseSites } from '../common/useWarehouseSites'
+import { createForm, toCategories } from './form'
+import { codeStart, updateSkuCodes } from './grid'
+import { useCategory } from './useCategory'
+
+export type EditorRoute = '/pages/mine/cloudWarehouse/addGoods/addGoods'
+
+/** Saved goods keep their supplier, also one that is listed no more. */
+function supplierOf(goods: WarehouseGoodsItem | undefined, list: SupplierItem[]): SupplierItem | undefined {
+  if (!goods) return list.find(({ is_default }) => is_default)
+  const { supplier_id: id, supplier_name } = goods
+  const unlisted = { id, supplier_name, supplier_user_name: '', supplier_mobile: '', supplier_address: '' }
+  return list.find((supplier) => isSameId(supplier.id, id)) ?? unlisted
+}
+
+/** Loads what the form starts from: the site's suppliers and categories and, with an id, the saved goods. */
+export function useEditor(page: Page<EditorRoute>) {
+  const { type, id, site } = page.query
+  const form = reactive(createForm())
+  const sites = useWarehouseSites(page, {
+    start: $user.getSites()?.find(({ site_code }) => site_code === site),
+    change() {
+      suppliers.chosen = undefined
+      category.clear()
+      // The load can outlast its mask, and the former site's categories must not be offered meanwhile.
+      opening.data = undefined
+      void opening.reload()
+    },
+  })
+  const suppliers = useSuppliers(() => sites.chosen?.site_code)
+  const category = useCategory(
+    form,
+    () => opening.data?.goods,
+    () => updateSkuCodes(form, suppliers.chosen),
+  )
+
+  async function loadGoods(id: Id, siteCode: string): Promise<WarehouseGoodsItem> {
+    const { data } = await $api.user.loadCloudWarehouseGoodsDetails({ id }, siteCode)
+    if (data.cate_id) category.prefetch(data.cate_id)
+    return data
+  }
+
+  async function load() {
+    const siteCode = sites.chosen?.site_code ?? ''
+    const [supplierList, tree, goods] = await Promise.all([
+      suppliers.load(),
+      $user.loadCategory(siteCode),
+      id ? loadGoods(id, siteCode) : undefined,
+    ])
+    return { supplierList, categories: toCategories(tree), goods }
+  }
+
+  const opening = useLoad(page, load, {
+    needs: () => sites.list.length > 0 && (type === undefined || id),
+    loaded({ supplierList, goods }) {
+      suppliers.chosen = supplierOf(goods, supplierList)
+      if (!goods) return
+      Object.assign(form, createForm(goods), { code_start: codeStart(goods, suppliers.chosen) })
+      void category.load()
+    },
+  })
+
+  return { form, sites, suppliers, category, opening }
+}

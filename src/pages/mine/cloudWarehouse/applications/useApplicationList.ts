@@ -1,0 +1,58 @@
+import { showSuccess } from '@/common/feedback'
+import { useAction } from '@/composables/useAction'
+import { usePage } from '@/composables/usePage'
+import { usePagedList, type PagedList } from '@/composables/usePagedList'
+import type { SiteChoice } from '@/composables/useSiteChoice'
+import { openPage } from '@/platform'
+import type { Id, ListQuery, Rows, Total, WithId } from '@/project/records/common'
+import { editType, type EditType } from '@/project/records/warehouse'
+import { siteCodeOf, useListSites } from '../common/useWarehouseSites'
+import type { EditorRoute } from './useApplicationEditor'
+
+type ListRoute = `/pages/mine/cloudWarehouse/applyStock${'In/applyStockIn' | 'Out/applyStockOut'}`
+
+/** What tells stock-in from stock-out applications in their lists. */
+export interface ApplicationKind<Row> {
+  /** "入库申请": all texts are made of it. */
+  name: string
+  editor: EditorRoute
+  load(paging: ListQuery, site?: string): Promise<{ data: Rows<Row> } & Total>
+  cancel(params: WithId, site?: string): Promise<{ msg: string }>
+}
+
+export interface ApplicationList<Row> {
+  name: string
+  sites: SiteChoice
+  list: PagedList<Row>
+  /** Without an id for a new application. */
+  openEditor(id?: Id): void
+  revoke(id: Id): Promise<void>
+}
+
+/** The applications of one site at a time; `ApplicationList` draws them. */
+export function useApplicationList<Row>(kind: ApplicationKind<Row>): ApplicationList<Row> {
+  const page = usePage<ListRoute>()
+  const sites = useListSites(page, () => list.reload(), page.query.site)
+  const site = () => sites.chosen?.site_code
+  const list: PagedList<Row> = usePagedList(page, ({ pageNo, pageSize }) =>
+    kind.load({ page: pageNo, limit: pageSize }, siteCodeOf(sites.chosen)),
+  )
+
+  function openEditor(id?: Id): void {
+    openPage(kind.editor, {
+      query: id === undefined ? { site: site() } : { type: editType.change, id, site: site() },
+      events: { reloadDatas: (type: EditType) => (type === editType.add ? list.reload() : list.refresh()) },
+    })
+  }
+
+  const { run } = useAction()
+  const revoke = (id: Id) =>
+    run({
+      ask: { title: '撤销提示', content: `是否确定撤销该${kind.name}？` },
+      send: () => kind.cancel({ id }, site()),
+      accepted: ({ msg }) => showSuccess(msg),
+      reload: () => list.refresh(),
+    })
+
+  return { name: kind.name, sites, list, openEditor, revoke }
+}

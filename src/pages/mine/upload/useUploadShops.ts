@@ -1,0 +1,58 @@
+import { pageState } from '@/common/pageState'
+import { useLoad } from '@/composables/useLoad'
+import { type Page } from '@/composables/usePage'
+import { usePageContext, usePickers } from '@/platform'
+import { $api } from '@/project/api'
+import { getPlatform } from '@/project/platformHelper'
+import { isSameId } from '@/project/records/common'
+import { platformCode, shopType } from '@/project/records/platforms'
+import type { SourceShop } from '@/project/records/upload'
+
+/** `sq_type` of shops that are authorised for listing. */
+const FOR_LISTING = 3
+
+const { pinduoduo, taobao, jd, douyin, shopee, xiaohongshu, kuaishou, alibaba1688 } = platformCode
+const named: number[] = [pinduoduo, jd, douyin, shopee, xiaohongshu, kuaishou, alibaba1688]
+
+/** The records and the task log call every other platform, WeChat's shops too, just "平台". */
+function platformName(code: number, type: number): string {
+  if (code === taobao) return type === shopType.tmall ? '天猫' : '淘宝'
+  return (named.includes(code) && getPlatform(code).title) || '平台'
+}
+
+export const loadListingShops = (pt_id: number, shop_type: number) =>
+  $api.upload.loadUploadShopList({ pt_id, shop_type, goods_id: 0, sq_type: FOR_LISTING })
+
+export async function leaveWithoutShop(page: Page, name: string): Promise<void> {
+  const content = `您当前未绑定店铺，请前往电脑端”上传管理“ -> ”${name}上货“->”店铺管理“进行添加。`
+  if ((await page.alert({ title: '温馨提示', content, confirmText: '退出页面' })) === 'confirm') page.close()
+}
+
+/** Titles the page after the platform of its query and loads the user's shops there. Without a shop it ends. */
+export function useUploadShops(page: Page, subject: string, ready: (shops: SourceShop[]) => void) {
+  const platform = Number(page.query.platform)
+  const type = Number(page.query.type ?? 0)
+  const name = platformName(platform, type)
+  const isKnown = platform > 0 && (platform !== taobao || type === shopType.taobao || type === shopType.tmall)
+  if (platform) usePageContext().setTitle(name + subject)
+  const { pick } = usePickers()
+
+  const shops = useLoad(page, async () => (await loadListingShops(platform, type)).data, {
+    needs: () => isKnown,
+    status: (rows) => rows.length || pageState.noData,
+    loaded: (rows) => (rows.length ? ready(rows) : void leaveWithoutShop(page, name)),
+  })
+
+  return {
+    platform,
+    /** Loads the shops while there are none, else what the page shows of them. */
+    reloadOr: (reloadRows: () => void): void => (shops.data?.length ? reloadRows() : void shops.reload()),
+    /** Answers nothing when the user backs out or stays with the same shop. */
+    async pickOther(chosen?: SourceShop): Promise<SourceShop | undefined> {
+      if (!shops.data?.length) return
+      const current = (shop: SourceShop) => isSameId(shop.id, chosen?.id)
+      const shop = await pick({ title: '店铺', rows: shops.data, label: (row) => row.shop_name, current })
+      return shop && !current(shop) ? shop : undefined
+    },
+  }
+}

@@ -1,0 +1,79 @@
+import { reactive, watch } from 'vue'
+import { doneIf } from '@/common/errors'
+import { showSuccess } from '@/common/feedback'
+import { useAction } from '@/composables/useAction'
+import { $api } from '@/project/api'
+import { isSameId } from '@/project/records/common'
+import type { CourierCompany, RefundItem } from '@/project/records/refund'
+
+const SHORTEST_NUMBER = 6
+
+export const hasParcel = ({ courier_id }: RefundItem): boolean => Boolean(courier_id) && courier_id !== '0'
+
+export interface ParcelForm {
+  editing: boolean
+  number: string
+  courier?: CourierCompany
+  couriers: CourierCompany[]
+  edit(): Promise<void>
+  save(request: RefundItem): Promise<void>
+}
+
+/** Courier and number of the parcel in which the goods of the current request go back. */
+export function useReturnParcel(current: () => RefundItem | undefined): ParcelForm {
+  const { run } = useAction()
+  const form = reactive<ParcelForm>({ editing: false, number: '', couriers: [], edit, save })
+
+  watch(current, (request, before) => {
+    if (request?.id !== before?.id) Object.assign(form, { editing: false, number: '', courier: undefined })
+    if (!request || !hasParcel(request)) return
+    form.number = request.courier_no
+    form.courier = {
+      id: request.courier_id,
+      code: request.courier_code,
+      logistics_company: request.courier_name,
+    }
+  })
+
+  async function edit(): Promise<void> {
+    if (form.couriers.length) form.editing = true
+    else
+      await run({
+        send: () => $api.order.loadCourierList(),
+        accepted({ data }) {
+          form.couriers = data.filter(({ code }) => code)
+          form.editing = true
+        },
+      })
+  }
+
+  function fault(): string {
+    if (form.number.trim().length < SHORTEST_NUMBER) return '请填写正确的退货快递单号！'
+    return form.courier?.id ? '' : '请选择退货快递公司！'
+  }
+
+  function save(request: RefundItem): Promise<void> {
+    const { order_id, refund_type } = request
+    const parcel = {
+      courier_id: form.courier?.id ?? '',
+      courier_name: form.courier?.logistics_company ?? '',
+      courier_code: form.courier?.code ?? '',
+      courier_no: form.number.trim(),
+    }
+    return run({
+      fault,
+      send: () => $api.order.updateOrderRefundCourier({ order_id, refund_type, ...parcel }),
+      async lookUp() {
+        const [now] = (await $api.order.loadOrderRefundRecord({ order_id })).data
+        return doneIf(now?.courier_no === parcel.courier_no && isSameId(now.courier_id, parcel.courier_id))
+      },
+      accepted() {
+        Object.assign(request, parcel)
+        showSuccess('修改完成！')
+        form.editing = false
+      },
+    })
+  }
+
+  return form
+}

@@ -1,0 +1,89 @@
+import { showMessage } from '@/common/feedback'
+import type { Page } from '@/composables/usePage'
+import { whileOrdering } from '@/pages/shopCart/ordering'
+import { appEvents } from '@/platform'
+import { $api } from '@/project/api'
+import type { ManualOrderBody } from '@/project/records/newOrder'
+import { platformCode } from '@/project/records/platforms'
+import { store } from '@/project/store'
+import { siteMark } from './core/siteNames'
+import { mayBeCreated } from './core/submission'
+import { confirmHolidays, useCreation } from './core/useCreation'
+import type { Refusal } from './core/useSending'
+import type { useSubmission } from './core/useSubmission'
+import {
+  cartLineIds,
+  manualOrderBody,
+  sharedNumbers,
+  type ManualDraft,
+  type ManualOrder,
+} from './manualOrder'
+
+const REPEATED_NUMBER = '该关联订单号已经设置过代发'
+
+/** What the manual order page adds to the creation of orders. */
+export function useManualCreation(
+  page: Page,
+  { dataList: orders, loadCourierInfoByArea }: ReturnType<typeof useSubmission<ManualDraft>>,
+) {
+  async function mayStart(open: ManualOrder[]): Promise<boolean> {
+    if (!open.every((order) => order.province_id)) {
+      showMessage('请设置收货地址！')
+      return false
+    }
+    await loadCourierInfoByArea()
+    return confirmHolidays(page, open)
+  }
+
+  function lacks(order: ManualOrder, all: ManualOrder[]): string {
+    if (order.paitai === platformCode.douyin && !order.one_order_sn.trim())
+      return `\`${order.site_name}\`订单来源为”抖音“，需填写正确的来源单号！`
+    if (order.config_info.courierItem) return ''
+    return `${all.length > 1 ? siteMark(order) : ''}请选择快递公司！`
+  }
+
+  /** The order stands, whatever becomes of its cart lines. */
+  async function deleteCartLines(order: ManualOrder): Promise<void> {
+    const c_id = cartLineIds(order)
+    if (!c_id.length) return
+    await $api.shopCart.deleteNew({ c_id }).catch(() => store.addOrderedLines(c_id))
+    appEvents.emit('cartLinesOrdered', c_id)
+  }
+
+  async function confirmRepeats(refusals: Refusal<ManualOrder>[]): Promise<ManualOrder[]> {
+    const repeated = refusals
+      .filter(({ error }) => error.msg.includes(REPEATED_NUMBER))
+      .map(({ order }) => order)
+    if (!repeated.length) return []
+    for (const order of repeated)
+      order.order_error_msg = `来源单号: ${order.one_order_sn} 已有生成待处理的订单，请确认是否忽略下单，避免重复下单的情况。`
+
+    const answer = await page.confirm({
+      title: '下单异常',
+      content:
+        '检测到当前要下单填写的来源订单已经设置过代发，请检查是否单号正确避免重复下单！\n 如：需进行补单或者其他特殊情况需要下单, 请点击’继续下单‘',
+      cancelText: '跳过',
+      confirmText: '继续下单',
+    })
+    if (answer !== 'confirm') return []
+    for (const order of repeated) order.repeated_sn = order.one_order_sn
+    return repeated
+  }
+
+  const deletions: Promise<void>[] = []
+  const create = useCreation<ManualOrder, ManualOrderBody>(page, {
+    mayStart,
+    lacks,
+    body: manualOrderBody,
+    send: (body) =>
+      $api.order.createOrder({ ...body, no_check_order_sn_list: sharedNumbers(body, orders.value) }),
+    created: (order) => deletions.push(deleteCartLines(order)),
+    sendAgain: confirmRepeats,
+  })
+  return (next: 'list' | 'payment') =>
+    whileOrdering(orders.value.flatMap(cartLineIds), async () => {
+      await create(orders.value, next)
+      await Promise.all(deletions)
+      store.addOrderedLines(orders.value.filter(mayBeCreated).flatMap(cartLineIds))
+    })
+}

@@ -1,0 +1,254 @@
+// @vitest-environment jsdom
+import { expect, test } from 'vitest'
+import { reactive } from 'vue'
+import { requestError } from '@/common/errors'
+import { createGoodsUploadDatas } from '@/components/zrmrv/upload/common/common'
+import { createProperty } from '@/components/zrmrv/upload/common/property'
+import { aGoods, aSpec, someRules } from '@/components/zrmrv/upload/testRecords'
+import type { UploadShop } from '@/project/records/upload'
+import { server } from '@/testing/app'
+import { openPart } from '@/testing/part'
+import { pddPlatform } from '../pdd/platform'
+import type { UploadForm } from './form'
+import { CategoryRefusal, type CategorySource, type UploadPlatform } from './platform'
+import { toUploadShop } from './shops'
+import { useCategories } from './useCategories'
+
+/** A form in category 7 with two shops, whose category calls the test answers with names of properties. */
+async function openForm({
+  ticked = [1],
+  pt_c_id = 7,
+  support_diy = true,
+  own = {} as Partial<UploadPlatform>,
+} = {}) {
+  server.reply('ptUpGoodsCatTemplate/getList', [], Infinity)
+  const calls: { key: string; answer(names: string[]): void; fail(error: unknown): void }[] = []
+  const category: CategorySource<string> = {
+    converter: {
+      createCategoryProperties: (names) =>
+        names.map((name) => createProperty(1, { property_id: name, property_name: name })),
+      createCategorySpecs: () => [aSpec('颜色', []), aSpec('尺码', [], { support_diy })],
+    },
+    load: async ({ shop, cate_id, attempt }) => ({
+      rules: {},
+      propertys: await attempt(
+        `店${shop.id}失败`,
+        () =>
+          new Promise<string[]>((answer, fail) => calls.push({ key: `${cate_id}/${shop.id}`, answer, fail })),
+      ),
+    }),
+  }
+  const dataItem = aGoods({ pt_c_id })
+  const form: UploadForm = reactive({
+    type: 0,
+    site_code: '',
+    goods_id: 1,
+    dataItem,
+    uploadDatas: createGoodsUploadDatas(dataItem),
+    uploadRules: someRules(),
+    serviceDatas: {},
+    shopList: [1, 2].map((id) =>
+      toUploadShop({
+        id,
+        shop_id: id,
+        shop_name: '',
+        pt_id: 1,
+        is_default: Number(ticked.includes(id)),
+        brand: '',
+        template_name: '',
+      }),
+    ),
+  })
+  const platform = { ...pddPlatform, category, initShop: undefined, initService: undefined, ...own }
+  const { app, part: categories } = await openPart(() => useCategories(form, platform))
+
+  async function end(key: string, outcome: string[] | object): Promise<void> {
+    const [call] = calls.splice(
+      calls.findIndex((one) => one.key === key),
+      1,
+    )
+    expect(call?.key).toBe(key)
+    if (Array.isArray(outcome)) call.answer(outcome)
+    else call.fail(outcome)
+    await app.settle()
+  }
+  async function change(id: number): Promise<void> {
+    categories.change({ id, path: `分类${id}`, ids: [1, id] })
+    await app.settle()
+  }
+
+  async function tick(id: number): Promise<void> {
+    const shop = form.shopList[id - 1]
+    shop.checked = !shop.checked
+    if (shop.checked) categories.addShop(shop)
+    await app.settle()
+  }
+
+  categories.load()
+  await app.settle()
+  const names = () => form.uploadDatas.property_list.list.map(({ property_name }) => property_name).join()
+  return {
+    form,
+    datas: form.uploadDatas,
+    categories,
+    app,
+    end,
+    change,
+    tick,
+    names,
+    waiting: () => calls.map(({ key }) => key),
+  }
+}
+
+test('a further shop adds its properties, and what was entered stays in the same records', async () => {
+  const { datas, end, tick, names } = await openForm()
+  await end('7/1', ['甲'])
+  const [property] = datas.property_list.list
+  const [sku] = datas.sku_list
+  property.property_value = '自填'
+  Object.assign(sku, { sku_price: '88', store_count: 3 })
+  await tick(2)
+  await end('7/2', ['乙', '甲'])
+  expect(names()).toBe('甲,乙')
+  expect([datas.property_list.list[0] === property, datas.sku_list[0] === sku]).toEqual([true, true])
+  expect([property.property_value, sku.sku_price, sku.store_count]).toEqual(['自填', '88', 3])
+})
+
+test('a shop that is no longer ticked adds nothing until it is ticked again', async () => {
+  const { categories, end, tick, names, waiting } = await openForm()
+  await end('7/1', ['甲'])
+  await tick(2)
+  expect(categories.isLoading.value).toBe(true)
+  await tick(2)
+  expect(categories.isLoading.value).toBe(false)
+  await end('7/2', ['乙'])
+  expect(names()).toBe('甲')
+  await tick(2)
+  expect([names(), waiting()]).toEqual(['甲,乙', []])
+})
+
+test('when the only ticked shop is unticked before it has answered, the first usable one makes the form', async () => {
+  const { end, tick, names } = await openForm({ ticked: [2] })
+  await tick(2)
+  await end('7/2', ['乙'])
+  await end('7/1', ['甲'])
+  expect(names()).toBe('甲')
+})
+
+test('a late reply is kept for its own category, which is built from it when chosen again', async () => {
+  const { app, datas, end, change, names, waiting } = await openForm()
+  await change(8)
+  await end('7/1', ['旧'])
+  expect([names(), app.isMasked()]).toEqual(['', true])
+  await end('8/1', ['新'])
+  expect([names(), datas.sku_list.length, datas.pt_c_id_path]).toEqual(['新', 4, [1, 8]])
+
+  await change(7)
+  expect([names(), datas.sku_list.length, app.isMasked(), waiting()]).toEqual(['旧', 4, false, []])
+  await change(9)
+  expect(datas).toMatchObject({ property_list: { list: [] }, spec_list: [], sku_list: [], store_count: 0 })
+})
+
+test('the failures of two shops are asked about in turn, and "返回" leaves once', async () => {
+  const { app, end, waiting } = await openForm({ ticked: [1, 2] })
+  const below = app.routes().slice(0, -1)
+  await end('7/1', requestError('忙'))
+  await end('7/2', requestError('忙'))
+  expect(await app.answer('重新加载')).toContain('店1失败')
+  expect(waiting()).toEqual(['7/1'])
+  expect(await app.answer('返回')).toContain('店2失败')
+  await end('7/1', requestError('忙'))
+  expect(app.dialog()).toBeFalsy()
+  expect(app.routes()).toEqual(below)
+})
+
+test('a shop that fails twice is left out, and the next one makes the form', async () => {
+  const { app, form, end, names } = await openForm()
+  await end('7/1', requestError('忙'))
+  await app.answer('重新加载')
+  await end('7/1', requestError('系统:access_token不存在'))
+  expect(form.shopList[0]).toMatchObject({ disable: true, msg: '店铺授权已过期，请重新授权后再使用！' })
+  await end('7/2', ['乙'])
+  expect([names(), app.isMasked()]).toEqual(['乙', false])
+})
+
+test('whoever does not ask a further shop again is back in his form, without that shop', async () => {
+  const { app, form, end, tick, names, waiting } = await openForm()
+  await end('7/1', ['甲'])
+  await tick(2)
+  await end('7/2', requestError('忙'))
+  await app.answer('返回')
+  expect([names(), form.shopList[1].checked]).toEqual(['甲', false])
+  await tick(2)
+  expect(waiting()).toEqual(['7/2'])
+})
+
+test('a category that a further shop does not have costs that shop alone', async () => {
+  const { app, form, end, tick, names } = await openForm()
+  await end('7/1', ['甲'])
+  await tick(2)
+  await end('7/2', new CategoryRefusal('all', '无法获取到属性'))
+  expect([names(), app.dialog()]).toEqual(['甲', ''])
+  expect(form.shopList[1]).toMatchObject({ disable: true, msg: '无法获取到属性' })
+})
+
+test('a shop that a category refuses is usable again in the next', async () => {
+  const { form, end, change, waiting } = await openForm()
+  await end('7/1', new CategoryRefusal('shop', '类目尚未开放'))
+  expect(form.shopList[0]).toMatchObject({ disable: true, checked: false, msg: '类目尚未开放' })
+  expect(waiting()).toEqual(['7/2'])
+  await change(8)
+  expect(form.shopList[0]).toMatchObject({ disable: false, msg: '' })
+})
+
+test('a shop gets its defaults once a category: what was set for it outlasts an untick and a failed check', async () => {
+  const own = {
+    preparesTickedShops: true,
+    initShop: (shop: UploadShop) => void (shop.template_value = 95),
+  }
+  const { categories, form, end, change, tick } = await openForm({ own })
+  const [shop] = form.shopList
+  await end('7/1', ['甲'])
+  expect(shop.template_value).toBe(95)
+  Object.assign(shop, { template_value: 80, brand: '云裳', brand_id: 5 })
+  const kept = { template_value: 80, brand: '云裳', brand_id: 5 }
+  await tick(1)
+  await tick(1)
+  expect(shop).toMatchObject(kept)
+
+  server.refuse('shop/getTemplateList', { msg: '忙' })
+  server.reply('shop/getTemplateList', [{ template_id: 1, template_name: '包邮' }], Infinity)
+  await categories.recheckShops()
+  expect(shop).toMatchObject({ disable: true, checked: false })
+  await categories.recheckShops()
+  await tick(1)
+  expect(shop).toMatchObject({ ...kept, disable: false })
+
+  await change(8)
+  await end('8/1', ['甲'])
+  expect(shop).toMatchObject({ template_value: 95, brand: '' })
+})
+
+test('without a category nothing is asked for', async () => {
+  const { app, tick, waiting } = await openForm({ pt_c_id: 0 })
+  expect(await app.answer('确定')).toContain('请手动选择上传分类')
+  await tick(2)
+  expect([waiting(), app.isMasked()]).toEqual([[], false])
+})
+
+test('the grid is built also when the size groups fail', async () => {
+  const { datas, end } = await openForm({ support_diy: false })
+  server.fail('', Infinity)
+  await end('7/1', ['甲'])
+  expect(datas.sku_list).toHaveLength(4)
+})
+
+test('the form counts as loading until the size groups have let its grid be built', async () => {
+  const { app, datas, categories, end } = await openForm({ support_diy: false })
+  const release = server.hold('getSpecValueGroup')
+  await end('7/1', ['甲'])
+  expect([datas.sku_list.length, categories.isLoading.value]).toEqual([0, true])
+  release()
+  await app.settle()
+  expect([datas.sku_list.length, categories.isLoading.value]).toEqual([4, false])
+})

@@ -1,0 +1,129 @@
+import { shallowRef, type Ref } from 'vue'
+import {
+  createGoodsUploadDatas,
+  initGoodsDatas,
+  profitFormula,
+} from '@/components/zrmrv/upload/common/common'
+import { useLoad } from '@/composables/useLoad'
+import type { Page } from '@/composables/usePage'
+import { $api } from '@/project/api'
+import { isSameId } from '@/project/records/common'
+import type { SourceGoods, UploadConfig, UploadShop } from '@/project/records/upload'
+import type { UploadForm } from './form'
+import type { UploadPlatform } from './platform'
+import { checkShops, loadShopsFor, toUploadShop, usableShops } from './shops'
+import { formUnderWay } from './submit/useListing'
+
+/** All upload pages take the same query. */
+export type UploadRoute = '/pages/upload/pdd/pdd'
+
+type Source = Pick<UploadForm, 'type' | 'site_code' | 'goods_id'>
+
+function createForm(
+  platform: UploadPlatform,
+  source: Source,
+  goods: SourceGoods,
+  config: UploadConfig,
+  shopList: UploadShop[],
+): UploadForm {
+  const dataItem = initGoodsDatas(goods)
+  const uploadRules = platform.createRules()
+  Object.assign(uploadRules.goods_sku_rule, {
+    lirun_formula: profitFormula(config),
+    store_count: Math.trunc(Number(config.store)) || 0,
+    max_price: dataItem.max_price,
+    min_price: dataItem.min_price,
+    between_price: dataItem.between_price,
+  })
+  for (const shop of shopList) shop.goods_title = goods.title
+  const uploadDatas = createGoodsUploadDatas(dataItem, uploadRules)
+  const { pt_c_id, pt_c_id_path } = uploadDatas
+  if (platform.sendsCategoryPath && !isSameId(pt_c_id_path.at(-1), pt_c_id)) uploadDatas.pt_c_id = 0
+  return {
+    ...source,
+    dataItem,
+    uploadDatas,
+    uploadRules,
+    shopList,
+    serviceDatas: platform.createService(),
+  }
+}
+
+const lacksId = ({ id }: { id?: unknown }): boolean => (id ?? '') === ''
+
+/** Loads goods, defaults and shops. The form comes once the goods may be listed and some shop takes them. */
+export function useOpening<Form extends UploadForm>(
+  page: Page<UploadRoute>,
+  platform: UploadPlatform<Form>,
+): Ref<Form | undefined> {
+  const { id = '', type, site } = page.query
+  const source = { goods_id: id, type: Number(type ?? 0), site_code: type === undefined ? '' : site || 'www' }
+  const { platform_name: name, platform_type: pt_id, platform_shop_type: shop_type } = platform
+  const form = shallowRef<Form>()
+
+  async function loadShops(): Promise<UploadShop[]> {
+    const { data } = await loadShopsFor(id, platform)
+    const shops = data.map((shop) => platform.createShop(toUploadShop(shop)))
+    await checkShops(shops, platform)
+    return shops
+  }
+
+  async function load(): Promise<Form | undefined> {
+    const underWay = formUnderWay(source, pt_id)
+    if (underWay) return underWay as Form
+    page.showLoading('正在加载商品信息。。')
+    const [{ data: goods }, { data: config }, shops] = await Promise.all([
+      $api.upload.loadUploadGoods({ goods_id: id, pt_id, shop_type }, source.type, source.site_code),
+      $api.upload.loadUploadConfig({ pt_id }),
+      loadShops(),
+    ])
+    if (lacksId(goods) || lacksId(config)) return undefined
+    try {
+      // Its rules, services and shops are made by this platform.
+      return createForm(platform, source, goods, config, shops) as Form
+    } catch (error) {
+      console.error('The goods cannot be listed', error)
+      return undefined
+    }
+  }
+
+  async function findUsableShop(shops: UploadShop[]): Promise<boolean> {
+    while (usableShops(shops).length === 0) {
+      const answer = await page.confirm({
+        title: '提示',
+        content: '当前未检测到可用状态的店铺，请检测店铺授权状态或者网络状态？',
+        cancelText: '返回',
+        confirmText: '重新加载',
+      })
+      if (answer !== 'confirm') return false
+      page.showLoading()
+      await checkShops(shops, platform)
+      page.hideLoading()
+    }
+    return true
+  }
+
+  async function mayList({ shopList, dataItem }: Form): Promise<boolean> {
+    if (shopList.length === 0) {
+      const content = `当前账户尚未绑定${name}店铺，请前往电脑端->”上传管理“->“${name}上货“->”店铺管理“进行绑定！`
+      await page.alert({ title: '提示', content })
+      return false
+    }
+    if (dataItem.is_order === 0) {
+      const content = '非常抱歉，检测到当前商品不支持代发，暂不支持上货！'
+      await page.alert({ title: '商品提示', content, confirmText: '返回' })
+      return false
+    }
+    return findUsableShop(shopList)
+  }
+
+  useLoad(page, load, {
+    needs: () => id,
+    async loaded(loaded) {
+      if (await mayList(loaded)) form.value = loaded
+      else page.close()
+    },
+  })
+
+  return form
+}
