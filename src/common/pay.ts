@@ -1,4 +1,4 @@
-import { PaymentError, payOrder, type PaymentAnswer } from '@/platform'
+import { PaymentError, payOrder, type PaymentResult } from '@/platform'
 import { config } from './config'
 
 /** How something is paid; the server's `payType`. */
@@ -23,7 +23,7 @@ function toFailure(error: unknown): PaymentFailure {
 
 function toAlipayFailure(error: unknown): PaymentFailure {
   const failure = toFailure(error)
-  const end = error instanceof PaymentError ? error.end : 'failed'
+  const end = error instanceof PaymentError ? error.outcome : 'failed'
   if (end === 'unknown') return { ...failure, isUnanswered: true }
   if (end === 'cancelled' || failure.msg.includes('用户中途取消支付操作'))
     return { ...failure, msg: '用户已取消支付', status: -101 }
@@ -34,7 +34,7 @@ function toAlipayFailure(error: unknown): PaymentFailure {
 async function paymentWay(
   way: number,
   { form_data }: { form_data: string },
-): Promise<{ data: PaymentAnswer; msg: string } | PaymentAnswer> {
+): Promise<{ data: PaymentResult; msg: string } | PaymentResult> {
   try {
     if (way === payType.wechat) return await payOrder('wechat', form_data)
     if (way === payType.alipay) return { data: await payOrder('alipay', form_data), msg: '支付成功' }

@@ -69,4 +69,3 @@ test.each([
   const { dialogs, settings } = await ask(platform, 'CAMERA', ['blocked'], ['denied'], requestAhead)
   expect([dialogs.length, settings]).toEqual([times, 0])
 })
-

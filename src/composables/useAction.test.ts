@@ -16,13 +16,13 @@ const send = async () => 1
 const openAction = () => openPart(useAction).then(({ app, part }) => ({ app, ...part }))
 
 test.each<[string, Action<number>]>([
-  ['the checks', { fault, send }],
+  ['the checks', { validate: fault, send }],
   ['send', { send: fault }],
-  ['accepted', { send, accepted: fault, goesOn: 'masked' }],
-  ['an awaited accepted', { send, accepted: async () => fault() }],
+  ['accepted', { send, onSuccess: fault, goesOn: 'masked' }],
+  ['an awaited accepted', { send, onSuccess: async () => fault() }],
 ])('a fault in %s frees the form, shows and reaches the console', async (_, action) => {
-  const { app, run, busy } = await openAction()
-  await run(action)
+  const { app, runAction, busy } = await openAction()
+  await runAction(action)
   expect([busy.value, app.isMasked(), app.toast()]).toEqual([false, false, '应用:坏了'])
   expect(takeFaults()).toEqual([expect.stringContaining('坏了')])
 })
@@ -31,22 +31,22 @@ test.each([
   [500301, '', 1],
   [7, '系统:不行', 0],
 ])('the refusal %s shows "%s" and is taken %s times', async (code, toast, times) => {
-  const { app, run } = await openAction()
+  const { app, runAction } = await openAction()
   const take = vi.fn()
-  await run({
+  await runAction({
     send: () => Promise.reject({ ...requestError('系统:不行', -100), code }),
-    refused: { 500301: take },
+    errorHandlers: { 500301: take },
   })
   expect([app.toast(), take.mock.calls.length]).toEqual([toast, times])
 })
 
 test('the guard outlasts the mask', async () => {
-  const { app, run } = await openAction()
+  const { app, runAction } = await openAction()
   vi.useFakeTimers()
-  void run({ send: () => new Promise(() => {}) })
+  void runAction({ send: () => new Promise(() => {}) })
   vi.advanceTimersByTime(25000)
   const second = vi.fn(send)
-  await run({ send: second })
+  await runAction({ send: second })
   expect([app.isMasked(), second.mock.calls]).toEqual([false, []])
 })
 
@@ -66,9 +66,9 @@ test.each([
   ['确定', 1, ['已删除']],
   ['取消', 0, []],
 ])('an action that asks first, answered with %s', async (button, calls, toasts) => {
-  const { app, run } = await openAction()
+  const { app, runAction } = await openAction()
   const remove = vi.fn(send)
-  const ended = run({ ask: { content: '删除吗？' }, send: remove, done: '已删除' })
+  const ended = runAction({ confirm: { content: '删除吗？' }, send: remove, successText: '已删除' })
   await app.settle()
   expect(remove).not.toHaveBeenCalled()
 
@@ -82,10 +82,10 @@ const UNANSWERED = '未收到服务器回复，可能已提交成功，请先核
 const rename = () => $api.user.resetAccountInfo({ nickName: '晓晓', qq: '' })
 
 test('what got no reply leads to the place that knows, and asks before it goes out again', async () => {
-  const { app, run } = await openAction()
+  const { app, runAction } = await openAction()
   const open = vi.fn()
   const again = () => {
-    const ended = run({ send: rename, check: { text: '查看资料', open }, done: '已修改' })
+    const ended = runAction({ send: rename, whereToCheck: { text: '查看资料', open }, successText: '已修改' })
     return app.settle().then(() => ended)
   }
   server.lose('setUserInfo')
@@ -127,17 +127,17 @@ test.each<[string, string, () => void, () => Promise<unknown>]>([
   ],
   ['only asks', '网络不可用', () => server.fail('getUserInfo'), () => $api.user.loadAccountInfo()],
 ])('a call that %s reads "%s"', async (_, text, damage, send) => {
-  const { app, run } = await openAction()
+  const { app, runAction } = await openAction()
   damage()
-  await run({ send })
+  await runAction({ send })
   expect(app.toast()).toBe(text)
 })
 
 test('the mask lasts as long as it is looked up how a call has ended', async () => {
-  const { app, run } = await openAction()
+  const { app, runAction } = await openAction()
   vi.useFakeTimers()
   const timeOut = () => new Promise((_, reject) => setTimeout(() => reject(unanswered('')), 20_000))
-  void run({ send: timeOut, lookUp: () => new Promise(() => {}) })
+  void runAction({ send: timeOut, findOutcome: () => new Promise(() => {}) })
   await vi.advanceTimersByTimeAsync(32_000)
   expect(app.isMasked()).toBe(true)
   await vi.advanceTimersByTimeAsync(1000)
@@ -145,11 +145,11 @@ test('the mask lasts as long as it is looked up how a call has ended', async () 
 })
 
 test('an action that can look up how it ended needs no question', async () => {
-  const { app, run } = await openAction()
+  const { app, runAction } = await openAction()
   server.lose('setUserInfo')
   const accepted = vi.fn()
   const lookUp = async () => ({ kind: 'done', reply: await $api.user.loadAccountInfo() }) as const
-  await run({ send: rename as () => Promise<unknown>, lookUp, accepted })
+  await runAction({ send: rename as () => Promise<unknown>, findOutcome: lookUp, onSuccess: accepted })
   expect(accepted).toHaveBeenCalledWith(
     expect.objectContaining({ data: expect.objectContaining({ nickname: '晓晓' }) }),
   )
@@ -160,9 +160,9 @@ test.each([
   ['left', ['已提交成功！']],
   ['open', []],
 ])('what must not happen twice has its success told when the page is %s', async (state, toasts) => {
-  const { app, run } = await openAction()
+  const { app, runAction } = await openAction()
   const release = server.hold('setUserInfo')
-  const ended = run({ send: rename, check: { text: '查看资料', open: vi.fn() } })
+  const ended = runAction({ send: rename, whereToCheck: { text: '查看资料', open: vi.fn() } })
   await app.settle()
   if (state === 'left') await app.back()
   release()

@@ -16,28 +16,28 @@ export interface PlaceToCheck {
 
 export interface Action<Reply, Input extends unknown[] = []> {
   /** Stands on the loading mask. */
-  title?: string
+  loadingText?: string
   /** false: no loading mask. */
   mask?: boolean
   /** What keeps it from being sent, '' when nothing does. */
-  fault?: () => string
+  validate?: () => string
   /** The user has to confirm this first, or agree in a way of the page's own, such as paying. */
-  ask?: Dialog | (() => Promise<boolean>)
+  confirm?: Dialog | (() => Promise<boolean>)
   send: (...input: Input) => Promise<Reply>
   /** The success toast. */
-  done?: string
+  successText?: string
   /** Runs with the mask gone and the guard free, also when the page has closed meanwhile. */
-  accepted?: (reply: Reply) => unknown
+  onSuccess?: (reply: Reply) => unknown
   /** By the server's code: the refusals that the caller tells in its own way, in place of the error toast. */
-  refused?: Record<number, (error: RequestError) => unknown>
+  errorHandlers?: Record<number, (error: RequestError) => unknown>
   /** Loads again what it changes: after success, and after a missing reply, since it may have succeeded. */
   reload?: () => unknown
   /** Runs after every other failure, when the error shows. */
-  failed?: (error: RequestError) => void
+  onError?: (error: RequestError) => void
   /** For what must not happen twice: after a missing reply it leads there, and asks before it sends again. */
-  check?: PlaceToCheck
+  whereToCheck?: PlaceToCheck
   /** Finds out by itself how a call without a reply has ended; answers nothing while it can't tell. */
-  lookUp?: () => Promise<Outcome<Reply> | undefined>
+  findOutcome?: () => Promise<Outcome<Reply> | undefined>
   /** The server's answer is not the end yet: the owner calls `release`. The mask stays until then or goes now. */
   goesOn?: 'masked' | 'unmasked'
   /** It uploads pictures for a form. That can outlast the mask, so the page sends nothing else until it has ended. */
@@ -60,10 +60,10 @@ export interface Actions {
   /** One is under way. It lasts longer than the mask, which ends after 25 seconds. */
   busy: Readonly<Ref<boolean>>
   /** Does nothing while another one is under way. Never rejects. */
-  run: <Reply>(action: Action<Reply>) => Promise<void>
+  runAction: <Reply>(action: Action<Reply>) => Promise<void>
   release: () => void
   /** For calls that go out by other ways than `run`: tells of a failure as `run` does. */
-  tellFailure: (error: RequestError, check?: PlaceToCheck) => Promise<void>
+  showFailure: (error: RequestError, check?: PlaceToCheck) => Promise<void>
 }
 
 /** What a page sends at a tap (cancel, delete, follow): one at a time, behind the mask, a failure as a toast. */
@@ -100,18 +100,18 @@ export function useAction(): Actions {
     if (error.status === pageState.noLogin && page.isTop.value) $user.checkLogin()
   }
 
-  const agreesTo = async (ask: NonNullable<Action<unknown>['ask']>): Promise<boolean> =>
+  const agreesTo = async (ask: NonNullable<Action<unknown>['confirm']>): Promise<boolean> =>
     typeof ask === 'function' ? ask() : (await openDialog(ask, page)) === 'confirm'
 
-  async function run<Reply>(action: Action<Reply>): Promise<void> {
+  async function runAction<Reply>(action: Action<Reply>): Promise<void> {
     if (busy.value) return
     try {
       const waits = uploads.get(page.box) && !action.uploadsPictures
-      const text = waits ? '图片上传中，请稍候！' : action.fault?.()
+      const text = waits ? '图片上传中，请稍候！' : action.validate?.()
       if (text) return showMessage(text)
       const isSameAccount = $user.sameAccount()
-      if (action.check && isUnanswered && !(await isToBeSentAgain(action))) return
-      if (action.ask && !(await agreesTo(action.ask))) return
+      if (action.whereToCheck && isUnanswered && !(await isToBeSentAgain(action))) return
+      if (action.confirm && !(await agreesTo(action.confirm))) return
       // Another one may have begun while the question was open, and a payment can outlast the page.
       if (busy.value || !isSameAccount()) return
       begin(action)
@@ -119,8 +119,8 @@ export function useAction(): Actions {
     } catch (thrown) {
       const error = toRequestError(thrown)
       if (action.goesOn) release()
-      const told = tellFailure(error, action.check)
-      action.failed?.(error)
+      const told = tellFailure(error, action.whereToCheck)
+      action.onError?.(error)
       await told
     }
   }
@@ -135,25 +135,25 @@ export function useAction(): Actions {
     }
   }
 
-  function begin({ title, mask = true }: Pick<Action<unknown>, 'title' | 'mask'>): void {
+  function begin({ loadingText, mask = true }: Pick<Action<unknown>, 'loadingText' | 'mask'>): void {
     busy.value = true
     masked = mask
-    if (mask) page.showLoading(title)
+    if (mask) page.showLoading(loadingText)
   }
 
   async function send<Reply>(action: Action<Reply>): Promise<Outcome<Reply>> {
     const outcome = await outcomeOf(() => (action.uploadsPictures ? counted(action.send) : action.send()))
-    if (outcome.kind !== 'unknown' || !action.lookUp) return outcome
+    if (outcome.kind !== 'unknown' || !action.findOutcome) return outcome
     // It would end too early, and what is looked up must not be changed meanwhile.
-    if (masked) page.showLoading(action.title)
-    return (await lookUp(action.lookUp, LOOKS_AFTER_MS)) ?? outcome
+    if (masked) page.showLoading(action.loadingText)
+    return (await lookUp(action.findOutcome, LOOKS_AFTER_MS)) ?? outcome
   }
 
   /** The server may have carried it out since. Where that can't be seen, the user decides. */
   async function isToBeSentAgain<Reply>(action: Action<Reply>): Promise<boolean> {
-    if (action.lookUp) {
+    if (action.findOutcome) {
       begin(action)
-      const outcome = await lookUp(action.lookUp, [0])
+      const outcome = await lookUp(action.findOutcome, [0])
       if (outcome?.kind === 'done') return finish(action, outcome).then(() => false)
       release()
     }
@@ -161,24 +161,24 @@ export function useAction(): Actions {
   }
 
   async function finish<Reply>(action: Action<Reply>, outcome: Outcome<Reply>): Promise<unknown> {
-    const { done, reload, accepted, refused, goesOn, check } = action
-    if (check && outcome.kind !== 'refused') isUnanswered = outcome.kind === 'unknown'
+    const { successText, reload, onSuccess, errorHandlers, goesOn, whereToCheck } = action
+    if (whereToCheck && outcome.kind !== 'refused') isUnanswered = outcome.kind === 'unknown'
     if (outcome.kind !== 'done' || !goesOn) release()
     else if (goesOn === 'unmasked') unmask()
     if (outcome.kind !== 'refused') reload?.()
     if (outcome.kind === 'done') {
       // Who has left sees nothing of what follows.
-      const text = done ?? (check && !page.isOpen.value ? '已提交成功！' : '')
+      const text = successText ?? (whereToCheck && !page.isOpen.value ? '已提交成功！' : '')
       if (text) showSuccess(text)
-      return accepted?.(outcome.reply)
+      return onSuccess?.(outcome.reply)
     }
     const { error } = outcome
-    const take = error.code === '' ? undefined : refused?.[error.code]
+    const take = error.code === '' ? undefined : errorHandlers?.[error.code]
     if (!take) throw error
     return take(error)
   }
 
-  return { busy, run, release, tellFailure }
+  return { busy, runAction, release, showFailure: tellFailure }
 }
 
 export interface Submit<Input extends unknown[]> {
@@ -190,10 +190,10 @@ export interface Submit<Input extends unknown[]> {
 
 /** Sends a page's form, once at a time. What the user typed stays when the server refuses. */
 export function useSubmit<Input extends unknown[], Reply>(form: Action<Reply, Input>): Submit<Input> {
-  const { busy, run, release } = useAction()
+  const { busy, runAction, release } = useAction()
   return {
     allowUseSubmit: computed(() => !busy.value),
-    submit: (...input) => run({ ...form, send: () => form.send(...input) }),
+    submit: (...input) => runAction({ ...form, send: () => form.send(...input) }),
     release,
   }
 }

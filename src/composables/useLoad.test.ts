@@ -51,7 +51,7 @@ test('a failed reload shows the panel, whose button loads again; a failed refres
 
 test('a reply to a page that was left does nothing', async () => {
   const loaded = vi.fn()
-  const { app, calls } = await openLoad({ loaded })
+  const { app, calls } = await openLoad({ onSuccess: loaded })
   await app.back()
   await calls[0].answer('单')
   expect([loaded.mock.calls, app.isMasked()]).toEqual([[], false])
@@ -66,13 +66,13 @@ test.each([
   [null, 'data_err'],
   ['', 'nodata'],
 ])('the answer %j is the state %s', async (data, code) => {
-  const { page, calls } = await openLoad({ status: (text) => text.length })
+  const { page, calls } = await openLoad({ pageStatus: (text) => text.length })
   await calls[0].answer(data)
   expect(page.pageCode).toBe(code)
 })
 
 test('a fault while taking the answer shows the panel and reaches the console', async () => {
-  const { calls, shown } = await openLoad({ loaded: (text) => JSON.parse(text) })
+  const { calls, shown } = await openLoad({ onSuccess: (text) => JSON.parse(text) })
   await calls[0].answer('单')
   expect(shown()).toEqual([undefined, 'system_err', false, expect.stringMatching(/^应用:/)])
   expect(takeFaults()).toHaveLength(1)

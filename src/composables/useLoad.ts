@@ -9,15 +9,15 @@ export interface LoadOptions<Data> {
   /** Whether the page has what the load needs (an id, a hand-over). If not, nothing is asked: data-error state. */
   needs?: () => unknown
   /** The page status that an answer means, such as its count of rows: 1 unless the page says otherwise. */
-  status?: (data: Data) => number
+  pageStatus?: (data: Data) => number
   /** Runs after each answer that counts, when `data` and the page status are set. */
-  loaded?: (data: Data) => void
+  onSuccess?: (data: Data) => void
   /** Runs after each failure that counts, when the page status is set and the error shows. */
-  failed?: (error: RequestError) => void
+  onError?: (error: RequestError) => void
   /** The failures that the page tells in its own way, in place of the error toast. */
   silent?: (error: RequestError) => boolean
   /** false: it waits for the first `reload`. */
-  auto?: boolean
+  immediate?: boolean
   /** false: `reload` shows no loading mask. */
   mask?: boolean
 }
@@ -47,7 +47,7 @@ export function useLoad<Data>(
   load: () => Promise<Data | null | undefined>,
   options: LoadOptions<Data> = {},
 ): Load<Data> {
-  const { needs = () => true, status = () => 1, loaded, failed, auto = true } = options
+  const { needs = () => true, pageStatus = () => 1, onSuccess, onError, immediate = true } = options
   const context = usePageContext()
   let newest = 0
   let masked = false
@@ -87,20 +87,20 @@ export function useLoad<Data>(
       if (data === undefined || data === null) return show(undefined, pageState.dataError)
       // From here on a fault leaves half a page.
       stays = false
-      show(data, status(data))
-      loaded?.(state.data!)
+      show(data, pageStatus(data))
+      onSuccess?.(state.data!)
     } catch (thrown) {
       const error = toRequestError(thrown)
       if (!counts()) return
       finish()
       if (!stays) show(undefined, error.status)
       if (!options.silent?.(error)) showError(error.msg)
-      failed?.(error)
+      onError?.(error)
     }
   }
 
   if (page) joinPage(page, { reload: () => newest && state.reload() })
-  if (auto) onBeforeMount(() => newest || state.reload())
+  if (immediate) onBeforeMount(() => newest || state.reload())
   onScopeDispose(() => {
     newest++
     finish()

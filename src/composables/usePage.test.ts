@@ -4,7 +4,7 @@ import { defineComponent, h } from 'vue'
 import { showModal } from '@/common/dialog'
 import { showMessage } from '@/common/feedback'
 import { appEvents, onAppEvent } from '@/platform'
-import { tellFront } from '@/platform/pages/hooks'
+import { setAppInFront } from '@/platform/pages/hooks'
 import { router } from '@/project/router'
 import { open, openApp } from '@/testing/app'
 import { usePage, type Page } from './usePage'
@@ -135,7 +135,7 @@ test('a mask is seen only over its page, and goes with it', async () => {
   lower.showLoading()
   upper.hideLoading()
   expect(app.isMasked()).toBe(true)
-  tellFront(true)
+  setAppInFront(true)
   expect(app.isMasked()).toBe(false)
 })
 

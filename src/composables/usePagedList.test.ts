@@ -98,7 +98,7 @@ it('gives the page the state of a failed first page, and keeps the rows when a l
 
 it('refreshes all pages shown at once and leaves the rows until then', async () => {
   const loaded = vi.fn()
-  const { list, calls, ids } = await makeList({ loaded })
+  const { list, calls, ids } = await makeList({ onSuccess: loaded })
   list.reload()
   await calls[0].answer([1, 2], 9)
   list.more()

@@ -43,9 +43,9 @@ export interface PagedListOptions<Row, Reply> {
   /** For replies of no such shape, and for rows that the page prepares. */
   read?: (reply: Reply) => Answer<Row>
   /** Runs after each answer that counts, when the rows and the page status are set. */
-  loaded?: (result: Loaded<NoInfer<Row>, Reply>) => void
+  onSuccess?: (result: Loaded<NoInfer<Row>, Reply>) => void
   /** Runs after each failure that counts, when the page status is set and the error shows. */
-  failed?: (error: RequestError, pageNo: number) => void
+  onError?: (error: RequestError, pageNo: number) => void
 }
 
 export interface PagedList<Row = unknown> extends Paging<Row> {
@@ -151,7 +151,7 @@ export function usePagedList<Reply extends object, Row = RowsOf<Reply>>(
     if (hasLeft()) return
     paging.answer(request, answer)
     if (page) page.pageStatus = answer.total
-    options.loaded?.({ ...answer, reply, pageNo: request.pageNo, refresh: request.kind === 'refresh' })
+    options.onSuccess?.({ ...answer, reply, pageNo: request.pageNo, refresh: request.kind === 'refresh' })
   }
 
   function fail(request: LoadRequest, error: RequestError): void {
@@ -161,7 +161,7 @@ export function usePagedList<Reply extends object, Row = RowsOf<Reply>>(
     const rowsStay = request.kind === 'more' || (request.kind === 'refresh' && paging.rows.length > 0)
     if (page && !rowsStay) page.pageStatus = error.status
     showError(error.msg)
-    options.failed?.(error, request.pageNo)
+    options.onError?.(error, request.pageNo)
   }
 
   const list = Object.assign(paging, {

@@ -39,7 +39,7 @@ export interface UploadOptions {
   /** Sends one local picture and gives its address. */
   upload: (path: string) => Promise<string>
   /** After the last upload has ended, with those that arrived, in the order of their arrival. */
-  uploaded: (addresses: string[]) => void
+  onSuccess: (addresses: string[]) => void
   /** A failed upload shows no error, and `uploaded` is called also when none arrived. */
   quiet?: boolean
 }
@@ -49,7 +49,7 @@ export interface PictureUpload {
 }
 
 /** Chooses pictures and uploads them side by side, behind the mask until the last. One that fails costs no other. */
-export function usePictureUpload({ upload, uploaded, quiet }: UploadOptions): PictureUpload {
+export function usePictureUpload({ upload, onSuccess, quiet }: UploadOptions): PictureUpload {
   const { allowUseSubmit, submit } = useSubmit({
     uploadsPictures: true,
     async send(paths: string[]) {
@@ -63,8 +63,8 @@ export function usePictureUpload({ upload, uploaded, quiet }: UploadOptions): Pi
       )
       return { addresses, failure: results.find((result) => result.status === 'rejected') }
     },
-    accepted({ addresses, failure }) {
-      if (addresses.length || quiet) uploaded(addresses)
+    onSuccess({ addresses, failure }) {
+      if (addresses.length || quiet) onSuccess(addresses)
       if (failure && !quiet) showError(toRequestError(failure.reason).msg)
     },
   })

@@ -16,8 +16,8 @@ const openBar = (options: SiteChoiceOptions) =>
 test.each<[SiteChoiceOptions, string[], object]>([
   [{ all: true }, ['全部', '广州', '杭州'], {}],
   [{}, ['广州', '杭州'], { site_id: 1 }],
-  [{ start: 'hz' }, ['广州', '杭州'], { site_id: 2 }],
-  [{ start: 'gone' }, ['广州', '杭州'], { site_id: 1 }],
+  [{ initial: 'hz' }, ['广州', '杭州'], { site_id: 2 }],
+  [{ initial: 'gone' }, ['广州', '杭州'], { site_id: 1 }],
   [{ all: true, sites: [sites[1]] }, [], { site_id: 2 }],
   [{ all: true, sites: [] }, [], {}],
 ])('the bar of %j shows %j and asks for %j', async (options, tabs, params) => {
@@ -28,7 +28,7 @@ test.each<[SiteChoiceOptions, string[], object]>([
 
 test('only another site reloads, and the request is ready by then', async () => {
   const change = vi.fn(() => part.params)
-  const { app, part } = await openBar({ all: true, change })
+  const { app, part } = await openBar({ all: true, onChange: change })
   await app.tapInTurn('全部', '杭州', '杭州', '全部')
   expect(change.mock.results.map(({ value }) => value)).toEqual([{ site_id: 2 }, {}])
 })

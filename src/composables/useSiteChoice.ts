@@ -8,9 +8,9 @@ export interface SiteChoiceOptions {
   /** Those to offer; without it all of the user's. */
   sites?: readonly SiteItem[]
   /** The code of the site to start with, else the first entry. A record is taken also when it is not offered. */
-  start?: string | SiteItem
+  initial?: string | SiteItem
   /** The user has chosen another entry. */
-  change?: (site: SiteItem) => unknown
+  onChange?: (site: SiteItem) => unknown
 }
 
 export interface SiteChoice {
@@ -31,16 +31,16 @@ const ALL: SiteItem = { id: 0, site_id: 0, site_code: '', site_name: '全部' }
 
 /** The site whose rows a page shows; `zr-site-bar` draws it. The app's current site stays as it is. */
 export function useSiteChoice(options: SiteChoiceOptions = {}): SiteChoice {
-  const { all, sites = $user.getSites() ?? [], start, change } = options
+  const { all, sites = $user.getSites() ?? [], initial, onChange } = options
   const several = sites.length > 1
   const list = all && several ? [ALL, ...sites] : sites
-  const first = typeof start === 'object' ? start : sites.find((site) => site.site_code === start)
+  const first = typeof initial === 'object' ? initial : sites.find((site) => site.site_code === initial)
   const chosen = shallowRef<SiteItem | undefined>(first ?? list[0])
 
   function choose(site: SiteItem): void {
     if (site.site_id === chosen.value?.site_id) return
     chosen.value = site
-    change?.(site)
+    onChange?.(site)
   }
 
   const params = computed(() => (chosen.value?.site_id ? { site_id: chosen.value.site_id } : {}))

@@ -36,4 +36,3 @@ test('a named page is given the listeners for its answer', () => {
   navigateTo(router.ZRMineShippingAddressPage, { type: 1 }, events)
   expect(openPage).toHaveBeenLastCalledWith(expect.any(String), { query: { type: 1 }, events })
 })
-

@@ -1,4 +1,12 @@
-import { asLink, openPage, type Link, type ListenersOf, type PageListeners, type QueryOf, type Route } from '@/platform'
+import {
+  asLink,
+  openPage,
+  type Link,
+  type ListenersOf,
+  type PageListeners,
+  type QueryOf,
+  type Route,
+} from '@/platform'
 import { $user } from './user'
 
 /** Named, but no page lies there: these lead to the home tab. */

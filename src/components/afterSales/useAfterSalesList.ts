@@ -17,8 +17,8 @@ export function useAfterSalesList<Row>(
   load: (query: ListQuery) => Promise<{ data: Rows<Row> }>,
   filterRows: readonly FilterRow[],
 ): AfterSalesList<Row> {
-  const sites = useSiteChoice({ all: true, change: () => list.reload() })
-  const filter = useFilter(filterRows, { confirm: () => list.reload() })
+  const sites = useSiteChoice({ all: true, onChange: () => list.reload() })
+  const filter = useFilter(filterRows, { onConfirm: () => list.reload() })
   const list: PagedList<Row> = usePagedList(page, ({ pageNo, pageSize }) =>
     load({ page: pageNo, limit: pageSize, ...filter.params, ...sites.params }),
   )

@@ -9,14 +9,14 @@ export interface GoodsFilterOptions {
   /** The fields that the page fixes in every request: their flags are not offered. */
   mainFilter?: object
   /** After "确定" and "重置", also when nothing has changed. */
-  confirm: () => unknown
+  onConfirm: () => unknown
 }
 
 /** The filter sheet of a goods list. What was entered stays for the page's life, but counts only once it is confirmed. */
 export function useGoodsFilter({
   site,
   mainFilter = {},
-  confirm,
+  onConfirm: confirm,
 }: GoodsFilterOptions): Filter<GoodsFilterParams> {
   const openSheet = useSheet()
   const entries = reactive(noGoodsEntries())

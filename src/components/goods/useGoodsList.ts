@@ -10,7 +10,7 @@ import { useGoodsFilter, type GoodsFilterOptions } from './useGoodsFilter'
 export type GoodsListFields = { page: number; limit: number; sort: string; cat_id: Id }
 type GoodsReply = Count & { data: GoodsRow[]; site_info?: SiteInfo }
 
-export interface GoodsListOptions extends Omit<GoodsFilterOptions, 'confirm'> {
+export interface GoodsListOptions extends Omit<GoodsFilterOptions, 'onConfirm'> {
   /** The page's request. It joins the fields itself, for a later one wins. */
   load: (fields: GoodsListFields, filter: GoodsFilterParams) => Promise<GoodsReply>
   /** The category menu below "全部分类". Asked for until it has come once; without it no goods are shown. */
@@ -20,7 +20,7 @@ export interface GoodsListOptions extends Omit<GoodsFilterOptions, 'confirm'> {
   /** The category to start with. */
   category?: Category
   /** Runs after each reply that counts. */
-  loaded?: (reply: GoodsReply) => void
+  onSuccess?: (reply: GoodsReply) => void
 }
 
 export interface GoodsListSource {
@@ -35,10 +35,12 @@ export interface GoodsListSource {
 
 /** Goods with their sort, category and filter; `GoodsList` draws them. Nothing is asked for before `list.reload()`. */
 export function useGoodsList(page: PageState | null, options: GoodsListOptions): GoodsListSource {
-  const { site, mainFilter, load, categories, parallel, category = ALL_CATEGORIES, loaded } = options
+  const { site, mainFilter, load, categories, parallel, category = ALL_CATEGORIES, onSuccess } = options
 
-  const filter = useGoodsFilter({ site, mainFilter, confirm: () => list.reload() })
-  const list: PagedList<GoodsRow> = usePagedList(page, loadPage, { loaded: ({ reply }) => loaded?.(reply) })
+  const filter = useGoodsFilter({ site, mainFilter, onConfirm: () => list.reload() })
+  const list: PagedList<GoodsRow> = usePagedList(page, loadPage, {
+    onSuccess: ({ reply }) => onSuccess?.(reply),
+  })
 
   const goods = shallowReactive({
     list,

@@ -27,7 +27,7 @@ export type GoodsSearch = ReturnType<typeof useGoodsSearch>
 
 /** The search for goods to put in the place of others: its terms, and its results forty at a time. */
 export function useGoodsSearch(options: GoodsSearchOptions) {
-  const { run } = useAction()
+  const { runAction } = useAction()
   const openSheet = useSheet()
   const terms = reactive({
     mode: searchMode.number as number,
@@ -73,7 +73,7 @@ export function useGoodsSearch(options: GoodsSearchOptions) {
     if (mode === searchMode.number && !terms.shop && !terms.goodsSn)
       return showError('请先选择店铺名称或者填写商品货号！')
     const turn = shown
-    await run({
+    await runAction({
       async send() {
         asked = {
           mode,
@@ -82,12 +82,12 @@ export function useGoodsSearch(options: GoodsSearchOptions) {
         }
         return ask(1)
       },
-      accepted(reply) {
+      onSuccess(reply) {
         if (turn !== shown) return
         show(reply.data, Number(reply.count) || reply.data.length)
         options.found?.(reply.data, mode)
       },
-      failed: () => void (turn === shown && show()),
+      onError: () => void (turn === shown && show()),
     })
   }
 
@@ -101,9 +101,9 @@ export function useGoodsSearch(options: GoodsSearchOptions) {
       asked?.mode === searchMode.picture || loaded.value.length >= Math.min(PAGE_SIZE * number, count.value)
     if (isThere) return void (page.value = number)
     const turn = shown
-    await run({
+    await runAction({
       send: () => ask(number),
-      accepted(reply) {
+      onSuccess(reply) {
         if (turn !== shown) return
         loaded.value = [...loaded.value.slice(0, PAGE_SIZE * (number - 1)), ...reply.data]
         count.value = Math.max(Number(reply.count) || 0, loaded.value.length)
@@ -115,10 +115,10 @@ export function useGoodsSearch(options: GoodsSearchOptions) {
   function chooseShop(): Promise<void> {
     const site = options.site()
     const known = options.shops?.() ?? shopsBySite.get(site)
-    return run({
+    return runAction({
       mask: !known,
       send: async () => known ?? (await $api.shop.loadAllShop({}, site)).data,
-      async accepted(shops) {
+      async onSuccess(shops) {
         shopsBySite.set(site, shops)
         const shop = await openSheet<ShopItem>(
           () => import('./SearchShopPopup.vue'),

@@ -10,7 +10,7 @@ type Goods = Pick<FoundGoods, 'goods_id' | 'sku_list'>
 
 /** Lets the user pick a SKU by its spec text. */
 export function useSkuPicker() {
-  const { run } = useAction()
+  const { runAction } = useAction()
   const { pick } = usePickers()
 
   /** Answers nothing when the user backs out. */
@@ -31,12 +31,12 @@ export function useSkuPicker() {
   async function loadSkus(goods: Goods, site?: string): Promise<boolean> {
     let isLoaded = goods.sku_list.length > 0
     if (!isLoaded)
-      await run({
+      await runAction({
         send: () =>
           $api.goods.loadGoodsDetail({ goods_id: goods.goods_id }, site).catch((thrown: unknown) => {
             throw requestError(`加载失败，请点击重试！\n ${toRequestError(thrown).msg}`)
           }),
-        accepted({ data }) {
+        onSuccess({ data }) {
           goods.sku_list = data.sku_list
           isLoaded = true
         },

@@ -27,7 +27,7 @@ export function useConfigForm<Loaded extends { config: OrderDefaults }>(
     },
     {
       needs,
-      loaded({ config }) {
+      onSuccess({ config }) {
         initConfig(config)
         for (const section of [added, gifts]) {
           section.data = undefined
@@ -37,7 +37,7 @@ export function useConfigForm<Loaded extends { config: OrderDefaults }>(
     },
   )
 
-  const later = { auto: false, failed: ({ status }: RequestError) => void (page.pageStatus = status) }
+  const later = { immediate: false, onError: ({ status }: RequestError) => void (page.pageStatus = status) }
   const added = useLoad(
     null,
     async () => {

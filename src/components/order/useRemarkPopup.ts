@@ -8,7 +8,7 @@ const load = () => import('./SubmitOrderRemarkPopup.vue')
 /** The dialog for an order's remark. Both ways answer the new text, or nothing when the user backs out. */
 export function useRemarkPopup() {
   const openSheet = useSheet()
-  const { run } = useAction()
+  const { runAction } = useAction()
 
   /** For an order that is still to be created: nothing is sent. */
   const askRemark = (text: string, texts?: { title: string; placeholder: string }) =>
@@ -19,9 +19,9 @@ export function useRemarkPopup() {
     openSheet<string>(load, (answer) => ({
       text: order.remark,
       onConfirm: (remark: string) =>
-        run({
+        runAction({
           send: () => $api.order.updateOrderRemark({ order_id: order.id, remark }),
-          accepted: () => answer((order.remark = remark)),
+          onSuccess: () => answer((order.remark = remark)),
         }),
     }))
 

@@ -10,7 +10,7 @@ import { useFee } from './useFee'
 async function openFee(charge = vi.fn(async (): Promise<unknown> => balance())) {
   const { app, part } = await openPart(() => ({ ...useFee(), ...useAction() }))
   const pay = async () => {
-    const ended = part.run({ ask: () => part.payFee(12.5), send: charge })
+    const ended = part.runAction({ confirm: () => part.payFee(12.5), send: charge })
     await app.settle()
     return { ended }
   }

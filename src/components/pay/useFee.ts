@@ -25,7 +25,7 @@ const walletOnly = { type: 2, text: '支付宝付款确认中，到账后可用�
 export function useFee(): Fee {
   const page = usePageContext()
   const openSheet = useSheet()
-  const { tellFailure } = useAction()
+  const { showFailure: tellFailure } = useAction()
   const paying = ref(false)
 
   async function masked<Reply>(reply: Promise<Reply>): Promise<Reply> {

@@ -65,10 +65,10 @@ export function useApplication({ site, goods, saved, reload }: ApplicationOption
 
   function askFee(body: SendBackBody): Promise<void> {
     const asked = terms.value
-    return asking.run({
-      fault: () => feeFault(form),
+    return asking.runAction({
+      validate: () => feeFault(form),
       send: () => $api.order.calculateSendBackAmount(body, site()),
-      accepted: ({ data }) => asked === terms.value && (fee.value = data),
+      onSuccess: ({ data }) => asked === terms.value && (fee.value = data),
     })
   }
 
@@ -76,28 +76,28 @@ export function useApplication({ site, goods, saved, reload }: ApplicationOption
   const busy = computed(() => paying.value || saving.busy.value)
 
   /** Body and site are fixed now: the form may change while the user pays or confirms. */
-  function save(body: SendBackBody, agreement: Pick<Action<unknown>, 'fault' | 'ask'>): Promise<void> {
+  function save(body: SendBackBody, agreement: Pick<Action<unknown>, 'validate' | 'confirm'>): Promise<void> {
     const siteCode = site()
     const { courier_no } = body
-    return saving.run({
+    return saving.runAction({
       ...agreement,
       send: () => $api.order.addReturnSendBack(body, siteCode),
       // A parcel is sent back once, but of the same stock more may follow.
-      lookUp: courier_no ? async () => doneIf(await findSendBack(courier_no)) : undefined,
-      check: {
+      findOutcome: courier_no ? async () => doneIf(await findSendBack(courier_no)) : undefined,
+      whereToCheck: {
         text: '查看退件寄回',
         open: () => openPage('/pages/e-commerce/returnSendBack/returnSendBack'),
       },
       goesOn: 'unmasked',
-      accepted: () => saved(body),
+      onSuccess: () => saved(body),
       reload,
     })
   }
 
   const payAndSave = (body: SendBackBody): Promise<void> =>
     save(body, {
-      fault: () => saveFault(form, Boolean(fee.value)),
-      ask: () => payFee(fenToYuan(fee.value?.payment_money)),
+      validate: () => saveFault(form, Boolean(fee.value)),
+      confirm: () => payFee(fenToYuan(fee.value?.payment_money)),
     })
 
   return { form, fee, busy, askFee, save, payAndSave }

@@ -19,7 +19,8 @@ let app: Screen
 
 beforeEach(async () => {
   done.mockClear()
-  const use = () => useLoginForm({ title: '', fault: () => '', send, done, goesOn: 'unmasked' })
+  const use = () =>
+    useLoginForm({ loadingText: '', validate: () => '', send, onLoggedIn: done, goesOn: 'unmasked' })
   ;({ app, part: form } = await openPart(use, { user: false, real: /goods/ }))
 })
 

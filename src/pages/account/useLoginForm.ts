@@ -12,15 +12,15 @@ interface LoginOutcome {
 }
 
 interface LoginFormOptions {
-  title: string
-  fault: () => string
+  loadingText: string
+  validate: () => string
   send: () => Promise<ApiReply<{ token: string }>>
   /** Whether the mask stays while the account loads. */
   goesOn?: 'masked' | 'unmasked'
   /** The server has let the user in; the account is still to be loaded. */
-  accepted?: () => void
+  onSuccess?: () => void
   /** The user is logged in. */
-  done?: () => void
+  onLoggedIn?: () => void
 }
 
 interface LoginForm {
@@ -40,13 +40,13 @@ function backWithLogin(page: PageContext): void {
 export function useLoginForm(options: LoginFormOptions): LoginForm {
   const page = usePageContext()
   const { isTop } = page
-  const { goesOn = 'masked', accepted, done = () => backWithLogin(page), ...form } = options
+  const { goesOn = 'masked', onSuccess, onLoggedIn = () => backWithLogin(page), ...form } = options
   const { allowUseSubmit, submit, release } = useSubmit({
     ...form,
     goesOn,
-    accepted({ data }) {
+    onSuccess({ data }) {
       void $user.login(data.token)
-      accepted?.()
+      onSuccess?.()
     },
   })
 
@@ -56,7 +56,7 @@ export function useLoginForm(options: LoginFormOptions): LoginForm {
   function finish({ result, msg }: LoginOutcome): void {
     kept = undefined
     release()
-    if (result === 1) done()
+    if (result === 1) onLoggedIn()
     else showError(msg)
   }
 

@@ -1,6 +1,6 @@
 // @vitest-environment jsdom
 import { expect, test } from 'vitest'
-import { tellFront } from '@/platform/pages/hooks'
+import { setAppInFront } from '@/platform/pages/hooks'
 import { $api } from '@/project/api'
 import type { CartGoods, CartLine, CartShop } from '@/project/records/cart'
 import { $user } from '@/project/user'
@@ -118,7 +118,7 @@ test('goods off sale stop the order of all that is marked', async () => {
 
 test.each<[string, (app: Screen) => unknown]>([
   ['from a page', async (app) => (await open('/pages/goods/details/details'), app.back())],
-  ['to the app', () => (tellFront(false), tellFront(true))],
+  ['to the app', () => (setAppInFront(false), setAppInFront(true))],
 ])('back %s, the lines that are still there keep their marks', async (_, comeBack) => {
   const app = await openApp(CART)
   for (const label of [BOOTS, BAG]) await tick(app, label)

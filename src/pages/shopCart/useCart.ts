@@ -24,7 +24,7 @@ export function useCart(page: Page) {
   const isEditing = ref(false)
   const isLoaded = ref(false)
   const marks = createMarks()
-  const { run } = useAction()
+  const { runAction } = useAction()
 
   const counts = createCounts((id, count): void => {
     const line = lines.value.find((one) => one.id === id)
@@ -40,7 +40,7 @@ export function useCart(page: Page) {
       return $api.shopCart.loadShopCart({ page: pageNo })
     },
     {
-      loaded({ pageNo, refresh }) {
+      onSuccess({ pageNo, refresh }) {
         if (pageNo === 1 && !refresh) marks.clear()
         isLoaded.value = true
       },
@@ -74,11 +74,11 @@ export function useCart(page: Page) {
 
   async function remove(): Promise<void> {
     const c_id = lines.value.filter(marks.has).map(({ id }) => id)
-    await run({
-      ask: { title: '删除提示', content: '是否删除选中商品内容！' },
+    await runAction({
+      confirm: { title: '删除提示', content: '是否删除选中商品内容！' },
       send: () => $api.shopCart.deleteNew({ c_id }),
-      done: '删除成功！',
-      accepted: () => list.reload(),
+      successText: '删除成功！',
+      onSuccess: () => list.reload(),
     })
   }
 
@@ -114,7 +114,7 @@ export function useCart(page: Page) {
     if (isEditing.value) return remove()
     if (!totals.value.maySettle)
       return showMessage('当前选中商品存在已下架/售罄商品/未完善商品，请重新选择！')
-    return run({ mask: false, send: order })
+    return runAction({ mask: false, send: order })
   }
 
   return { list, marks, counts, press, state: reactive({ lines, totals, isEditing }) }

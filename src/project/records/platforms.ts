@@ -13,6 +13,7 @@ export const platformCode = {
   /** Our own market. */
   market: 8,
   alibaba1688: 9,
+  shopeeLocal: 10,
   taoFactory: 11,
   wechat: 12,
   tiktok: 13,

@@ -7,7 +7,7 @@ import { ALL, formatDays, useFilter, type FilterOption, type FilterRow } from '.
 
 async function openFilter<const Rows extends readonly FilterRow[]>(rows: Rows, omitEmpty = false) {
   const confirm = vi.fn()
-  const { app, part } = await openPart(() => useFilter(rows, { confirm, omitEmpty }), {
+  const { app, part } = await openPart(() => useFilter(rows, { onConfirm: confirm, omitEmpty }), {
     draw: (filter) => h(ZrFilterBar, { filter }),
   })
   await app.tap('筛选')

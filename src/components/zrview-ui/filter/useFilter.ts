@@ -10,7 +10,7 @@ export interface FilterOptions {
   /** Empty texts are left out of `params` instead of being sent. */
   omitEmpty?: boolean
   /** After "确定" and "重置", also when nothing has changed. */
-  confirm: () => unknown
+  onConfirm: () => unknown
 }
 
 export interface Filter<Params = object> {
@@ -24,7 +24,7 @@ export interface Filter<Params = object> {
 /** The filter sheet of a list. What was entered stays for the page's life, but counts only once it is confirmed. */
 export function useFilter<const Rows extends readonly FilterRow[]>(
   allRows: Rows,
-  { title = '筛选数据', omitEmpty, confirm }: FilterOptions,
+  { title = '筛选数据', omitEmpty, onConfirm }: FilterOptions,
 ): Filter<FilterParams<Rows>> {
   const openSheet = useSheet()
   const rows = allRows.filter((row) => row.when !== false)
@@ -49,7 +49,7 @@ export function useFilter<const Rows extends readonly FilterRow[]>(
     if (button === 'reset') Object.assign(entries, noEntries())
     filter.params = toParams(rows, entries, omitEmpty)
     filter.active = JSON.stringify(filter.params) !== JSON.stringify(toParams(rows, noEntries(), omitEmpty))
-    confirm()
+    onConfirm()
   }
 
   return filter

@@ -6,7 +6,7 @@ import { $user } from '@/project/user'
 /** The site of a page of results, and its two ways back to the search page. */
 export function useResultSites(page: Pick<Page, 'close'>, siteId: string | undefined, change: () => void) {
   const start = siteCodeOr($user.getSiteById(siteId ?? '').site_code)
-  const sites = useSiteChoice({ start, change })
+  const sites = useSiteChoice({ initial: start, onChange: change })
 
   return {
     sites,

@@ -106,8 +106,8 @@ export function useBuying(page: Pick<GoodsPage, 'dataItem' | 'site_code' | 'isLo
   const { submit: addToCart } = useSubmit({
     send: ({ id: goods_id }: GoodsDetails, { id: sku_id, key_name }: SkuItem, count: number) =>
       $api.shopCart.addNew({ goods_id, sku_arr: [{ sku_id, key_name, count }] }, page.site_code),
-    done: '加入代发车成功！',
-    check: { text: '查看代发车', open: () => navigateTo(router.ZRShopCartPage) },
+    successText: '加入代发车成功！',
+    whereToCheck: { text: '查看代发车', open: () => navigateTo(router.ZRShopCartPage) },
   })
 
   async function buyNow(goods: GoodsDetails, sku: SkuItem, count: number): Promise<void> {

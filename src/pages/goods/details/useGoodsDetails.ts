@@ -38,7 +38,7 @@ export function useGoodsDetails() {
     async () => readGoods((await $api.goods.loadGoodsDetail({ goods_id }, site_code.value)).data),
     {
       needs: () => goods_id,
-      loaded(goods) {
+      onSuccess(goods) {
         site_code.value ||= goods.goods_site_info.site_code
         void afterPaint().then(() => {
           isPictureDrawn.value = true
@@ -55,7 +55,7 @@ export function useGoodsDetails() {
       await $api.user.collectGoods({ goods_id }, is_colGoods)
       return is_colGoods === 1 ? 0 : 1
     },
-    accepted: (is_colGoods) => {
+    onSuccess: (is_colGoods) => {
       if (record.data) record.data = markRaw({ ...record.data, is_colGoods })
       showSuccess(is_colGoods ? '已收藏！' : '取消收藏成功！')
       appEvents.emit('collectionGoodsUpdate')

@@ -31,12 +31,12 @@ export function useMenuActions(goods: Pick<GoodsPage, 'goods_id' | 'dataItem'>, 
   const errorFeedbackList = shallowRef<{ id: Id; name: string }[]>([])
 
   const page = usePage()
-  const { run } = useAction()
+  const { runAction } = useAction()
 
   const openAutoUpload = () =>
-    run({
+    runAction({
       send: () => $api.user.loadCloudGoodsPlatformShop(),
-      accepted({ data }) {
+      onSuccess({ data }) {
         // Pinduoduo's shops take no listings from the server.
         autoUploadPlatformList.value = data.filter(({ paitai }) => paitai !== platformCode.pinduoduo)
         showMenusPopup.value = false
@@ -46,39 +46,39 @@ export function useMenuActions(goods: Pick<GoodsPage, 'goods_id' | 'dataItem'>, 
 
   /** "快速上款": the chosen shops, and whether they may list the goods again. */
   const submitAutoUpload = (shops: ListingShop[], allowRepeat: boolean) =>
-    run({
-      fault: () => (shops.length ? '' : '请选择要上传的店铺！'),
+    runAction({
+      validate: () => (shops.length ? '' : '请选择要上传的店铺！'),
       send: () =>
         $api.upload.addAutoUploadTask({
           goods_id: goods.goods_id,
           shop_list: shops.map(({ pt_id, shop_id, shop_name }) => ({ pt_id, shop_id, shop_name })),
           is_more: allowRepeat ? 1 : 0,
         }),
-      done: '任务添加成功！',
-      check: { text: '查看上款任务', open: () => openPage('/pages/mine/upload/index') },
-      accepted() {
+      successText: '任务添加成功！',
+      whereToCheck: { text: '查看上款任务', open: () => openPage('/pages/mine/upload/index') },
+      onSuccess() {
         showAutoUpload.value = false
       },
     })
 
   /** The kinds of errors are asked for once. */
   const openErrorFeedback = () =>
-    run({
+    runAction({
       mask: false,
       async send() {
         if (errorFeedbackList.value.length) return
         const { data } = await $api.goods.loadErrorFeedbackTypeDatas({ goods_id: goods.goods_id })
         errorFeedbackList.value = data
       },
-      accepted: () => (showErrorFeedbackPopup.value = true),
+      onSuccess: () => (showErrorFeedbackPopup.value = true),
     })
 
   const submitErrorFeedback = (error_types: string[], error_msg: string) =>
-    run({
-      fault: () => (error_types.length ? '' : '请选择错误内容！'),
+    runAction({
+      validate: () => (error_types.length ? '' : '请选择错误内容！'),
       send: () =>
         $api.goods.submitErrorFeedback({ goods_id: goods.goods_id, error_types, error_msg, captcha: '' }),
-      accepted() {
+      onSuccess() {
         showErrorFeedbackPopup.value = false
         showSuccess('提交成功！')
         options.clearErrorFeedback()

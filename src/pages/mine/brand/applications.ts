@@ -19,9 +19,9 @@ export const findApplication = (body: BrandApplyBody): Promise<BrandApplyItem | 
   )
 
 /** Takes the fee of an application from the wallet. */
-export const brandPayment = (id: Id): Pick<Action<unknown>, 'send' | 'lookUp'> => ({
+export const brandPayment = (id: Id): Pick<Action<unknown>, 'send' | 'findOutcome'> => ({
   send: () => $api.user.payApplyBrand({ id }),
-  async lookUp() {
+  async findOutcome() {
     const paid = { pay_status: String(brandPayStatus.paid) }
     return doneIf(await findRow($api.user.loadApplyBrandList, paid, (row) => isSameId(row.id, id)))
   },

@@ -17,7 +17,7 @@ export type DiscountPlace = ReturnType<typeof useDiscountPlace>
 /** The site, of those that take discounts, and the stall to look in. `site` is missing when no site takes them. */
 export function useDiscountPlace({ mayLeaveSite, changed }: PlaceOptions) {
   const { pick } = usePickers()
-  const { run } = useAction()
+  const { runAction } = useAction()
   const sites = ($user.getSites() ?? []).filter(
     ({ site_config }) => Number(site_config?.goods_user_discount) === 1,
   )
@@ -44,10 +44,10 @@ export function useDiscountPlace({ mayLeaveSite, changed }: PlaceOptions) {
 
   function openShops(): Promise<void> {
     const code = site.value?.site_code
-    return run({
+    return runAction({
       mask: !shopsBySite.has(code),
       send: async () => shopsBySite.get(code) ?? (await $api.shop.loadAllShop({}, code)).data,
-      accepted(loaded) {
+      onSuccess(loaded) {
         shopsBySite.set(code, loaded)
         if (code !== site.value?.site_code) return
         shops.value = loaded

@@ -39,8 +39,8 @@ export function useUploadShops(page: Page, subject: string, ready: (shops: Sourc
 
   const shops = useLoad(page, async () => (await loadListingShops(platform, type)).data, {
     needs: () => isKnown,
-    status: (rows) => rows.length || pageState.noData,
-    loaded: (rows) => (rows.length ? ready(rows) : void leaveWithoutShop(page, name)),
+    pageStatus: (rows) => rows.length || pageState.noData,
+    onSuccess: (rows) => (rows.length ? ready(rows) : void leaveWithoutShop(page, name)),
   })
 
   return {

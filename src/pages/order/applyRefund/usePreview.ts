@@ -22,7 +22,7 @@ export function usePreview(
   choice: () => RefundChoice,
 ): Preview {
   const preview = reactive<Preview>({ state: 'ready', amounts: previewAmounts(), ask })
-  const { tellFailure } = useAction()
+  const { showFailure: tellFailure } = useAction()
   let newest = 0
 
   async function ask(): Promise<void> {

@@ -26,21 +26,21 @@ export interface OrderChange {
 
 /** Asks, sends, goes back and tells the pages beneath. A text in place of the change is what the form still lacks. */
 export function useOrderChange(page: Pick<Page, 'closeThen'>, orderId: Id) {
-  const { busy, run } = useAction()
+  const { busy, runAction } = useAction()
   const leave = () => page.closeThen(() => appEvents.emit('updateOrderContentNotification', orderId))
 
   return async (change: OrderChange | string): Promise<void> => {
     if (busy.value) return
     if (typeof change === 'string') return showMessage(change)
     const content = change.question + differenceNote(change.difference)
-    await run({
-      ask: { title: change.title, content },
+    await runAction({
+      confirm: { title: change.title, content },
       send: change.send,
-      done: change.done,
-      accepted: leave,
+      successText: change.done,
+      onSuccess: leave,
       // The wallet may have paid the difference.
-      check: { text: '查看订单', open: leave },
-      failed: reloadUnanswered(orderId),
+      whereToCheck: { text: '查看订单', open: leave },
+      onError: reloadUnanswered(orderId),
     })
   }
 }

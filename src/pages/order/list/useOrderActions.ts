@@ -31,7 +31,7 @@ export const reloadUnanswered =
  * `numbered` runs when an order has got its courier number early.
  */
 export function useOrderActions(page: Pick<Page, 'navigateTo'>, numbered?: (early: EarlyCourierNo) => void) {
-  const { busy, run } = useAction()
+  const { busy, runAction } = useAction()
 
   const handOver = useHandOver()
 
@@ -48,12 +48,12 @@ export function useOrderActions(page: Pick<Page, 'navigateTo'>, numbered?: (earl
   }
 
   const cancel = ({ id }: OrderRow) =>
-    run({
-      ask: { title: '温馨提示', content: '您确定要取消当前订单么？' },
+    runAction({
+      confirm: { title: '温馨提示', content: '您确定要取消当前订单么？' },
       send: () => $api.order.cancelOrder({ order_id: id }),
-      done: '订单已取消',
-      failed: reloadUnanswered(id),
-      accepted() {
+      successText: '订单已取消',
+      onError: reloadUnanswered(id),
+      onSuccess() {
         appEvents.emit('updateOrderStatusNotification', {
           order_ids: [id],
           old_status: orderStatus.unpaid,
@@ -63,11 +63,11 @@ export function useOrderActions(page: Pick<Page, 'navigateTo'>, numbered?: (earl
     })
 
   const fetchCourierNo = (order: OrderRow) =>
-    run({
-      ask: { title: '风险提示', content: EARLY_NUMBER_RISK },
+    runAction({
+      confirm: { title: '风险提示', content: EARLY_NUMBER_RISK },
       send: () => $api.order.getOrderCourierNo({ order_id: order.id }),
-      done: '订单已提前获取快递单号！',
-      accepted({ data: [early] }) {
+      successText: '订单已提前获取快递单号！',
+      onSuccess({ data: [early] }) {
         if (!early) return
         takeCourierNo(order, early)
         numbered?.({ ...early, id: order.id })
@@ -87,5 +87,5 @@ export function useOrderActions(page: Pick<Page, 'navigateTo'>, numbered?: (earl
     if (!busy.value) actions[button](order)
   }
 
-  return { busy, run, handOver, pay, press }
+  return { busy, run: runAction, handOver, pay, press }
 }

@@ -59,6 +59,6 @@ export function useOrderFilter({ days = false, confirm }: { days?: boolean; conf
       },
       { kind: 'days', key: 'create_time', label: '创建时间:', min: daysAgo(DAYS_BACK), when: days },
     ],
-    { title: '筛选订单', confirm },
+    { title: '筛选订单', onConfirm: confirm },
   )
 }

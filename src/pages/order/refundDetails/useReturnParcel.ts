@@ -21,7 +21,7 @@ export interface ParcelForm {
 
 /** Courier and number of the parcel in which the goods of the current request go back. */
 export function useReturnParcel(current: () => RefundItem | undefined): ParcelForm {
-  const { run } = useAction()
+  const { runAction } = useAction()
   const form = reactive<ParcelForm>({ editing: false, number: '', couriers: [], edit, save })
 
   watch(current, (request, before) => {
@@ -38,9 +38,9 @@ export function useReturnParcel(current: () => RefundItem | undefined): ParcelFo
   async function edit(): Promise<void> {
     if (form.couriers.length) form.editing = true
     else
-      await run({
+      await runAction({
         send: () => $api.order.loadCourierList(),
-        accepted({ data }) {
+        onSuccess({ data }) {
           form.couriers = data.filter(({ code }) => code)
           form.editing = true
         },
@@ -60,14 +60,14 @@ export function useReturnParcel(current: () => RefundItem | undefined): ParcelFo
       courier_code: form.courier?.code ?? '',
       courier_no: form.number.trim(),
     }
-    return run({
-      fault,
+    return runAction({
+      validate: fault,
       send: () => $api.order.updateOrderRefundCourier({ order_id, refund_type, ...parcel }),
-      async lookUp() {
+      async findOutcome() {
         const [now] = (await $api.order.loadOrderRefundRecord({ order_id })).data
         return doneIf(now?.courier_no === parcel.courier_no && isSameId(now.courier_id, parcel.courier_id))
       },
-      accepted() {
+      onSuccess() {
         Object.assign(request, parcel)
         showSuccess('修改完成！')
         form.editing = false

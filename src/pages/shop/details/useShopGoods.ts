@@ -29,7 +29,7 @@ export function useShopGoods(page: PageState, { shop_id, site, changed }: Option
     /** It is kept while another sort is current. */
     cheapestFirst: false,
   })
-  const filter = useGoodsFilter({ site, confirm: changed })
+  const filter = useGoodsFilter({ site, onConfirm: changed })
 
   const list = usePagedList(page, ({ pageNo, pageSize }) => {
     const byPrice = choice.cheapestFirst ? 'cheapest' : 'dearest'

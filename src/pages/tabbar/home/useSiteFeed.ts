@@ -84,7 +84,7 @@ export function useSiteFeed(site: () => SiteItem) {
     },
     {
       read: (reply) => ({ rows: reply.data, total: MOST_GOODS }),
-      loaded: () => void (page.pageStatus = configStatus),
+      onSuccess: () => void (page.pageStatus = configStatus),
     },
   )
 

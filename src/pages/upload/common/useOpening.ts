@@ -119,7 +119,7 @@ export function useOpening<Form extends UploadForm>(
 
   useLoad(page, load, {
     needs: () => id,
-    async loaded(loaded) {
+    async onSuccess(loaded) {
       if (await mayList(loaded)) form.value = loaded
       else page.close()
     },

@@ -24,15 +24,15 @@ export function useTemplates() {
     if (data.length === 0) return showMessage(NOTHING_FILLED)
     const category = currentCategory()
     const isNew = ({ id }: CategoryTemplate) => !lists.templates?.some((known) => isSameId(known.id, id))
-    await actions.run({
+    await actions.runAction({
       send: async () =>
         (await $api.upload.saveUploadCategoryTemplate({ ...category, template_name, data })).data,
-      async lookUp() {
+      async findOutcome() {
         const { data: saved } = await $api.upload.loadUploadCategoryTemplate(category)
         const reply = saved.find((template) => isNew(template) && template.template_name === template_name)
         return reply && { kind: 'done', reply }
       },
-      accepted(template) {
+      onSuccess(template) {
         lists.templates = [...(lists.templates ?? []), template]
         done()
       },
@@ -45,9 +45,9 @@ export function useTemplates() {
     data: TemplateEntry[],
     done?: () => void,
   ) =>
-    actions.run({
+    actions.runAction({
       send: () => $api.upload.saveUploadCategoryTemplate({ id: template.id, template_name, data }),
-      accepted() {
+      onSuccess() {
         Object.assign(template, { template_name, data })
         done?.()
         showSuccess('保存成功！')
@@ -71,14 +71,14 @@ export function useTemplates() {
     const lists = categories.lists.value
     const category = currentCategory()
     const isOther = ({ id }: CategoryTemplate) => !isSameId(id, template.id)
-    await actions.run<unknown>({
-      ask: { title: '删除提示', content: '是否确定删除该分类模板？' },
+    await actions.runAction<unknown>({
+      confirm: { title: '删除提示', content: '是否确定删除该分类模板？' },
       send: () => $api.upload.deleteUploadCategoryTemplate({ id: template.id }),
-      async lookUp() {
+      async findOutcome() {
         const reply = await $api.upload.loadUploadCategoryTemplate(category)
         return reply.data.every(isOther) ? { kind: 'done', reply } : undefined
       },
-      accepted() {
+      onSuccess() {
         lists.templates = lists.templates?.filter(isOther)
         done()
       },

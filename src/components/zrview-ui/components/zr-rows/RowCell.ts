@@ -1,5 +1,5 @@
 import { defineComponent, h, shallowRef, type FunctionalComponent, type PropType, type Slot } from 'vue'
-import { onDrawFault } from '@/platform'
+import { onRenderError } from '@/platform'
 
 /** A component of its own, since none hears the faults of its own drawing. */
 const Content: FunctionalComponent<{ draw?: Slot; item: unknown; index: number }> = ({ draw, item, index }) =>
@@ -15,7 +15,7 @@ export default defineComponent({
   },
   setup(props) {
     const broken = shallowRef<{ item: unknown }>()
-    onDrawFault(() => (broken.value = { item: props.item }))
+    onRenderError(() => (broken.value = { item: props.item }))
     return () =>
       broken.value && broken.value.item === props.item
         ? h('div', { class: 'zr-rows__broken' }, '这条数据暂时无法显示')

@@ -60,7 +60,7 @@ export function useOrderFilter(platform: number, confirm: () => void) {
       { kind: 'text', key: 'goods_id', label: '商品ID:', placeholder: '请输入平台商品ID,多个ID以逗号隔开' },
       { kind: 'days', key: 'create_time', label: '创建时间:', min: daysAgo(DAYS), maxRange: DAYS },
     ],
-    { confirm },
+    { onConfirm: confirm },
   )
   const atStart = { is_group_order: isTikTok ? 0 : 1, daifa_status: 0 }
   return {

@@ -43,10 +43,10 @@ export function useOrderList(page: Page<'/pages/e-commerce/dropshipping/order/or
     async () =>
       (await $api.order.loadDropShippingPlatformShoprList({ pt_id, is_order_num: 1, sq_type: 2 })).data,
     {
-      auto: false,
-      loaded: (arrived) => (chosenShops.value ? keepChoice(arrived, chosenShops.value) : begin(arrived)),
+      immediate: false,
+      onSuccess: (arrived) => (chosenShops.value ? keepChoice(arrived, chosenShops.value) : begin(arrived)),
       // A later failure leaves the seller his orders.
-      failed({ status }) {
+      onError({ status }) {
         if (!shops.data) page.pageStatus = status
       },
     },
@@ -89,7 +89,7 @@ export function useOrderList(page: Page<'/pages/e-commerce/dropshipping/order/or
     },
     {
       pageSize: PAGE_SIZE,
-      loaded({ rows, total, pageNo }) {
+      onSuccess({ rows, total, pageNo }) {
         if (replaced) forgetReplaced(rows, replaced)
         // Rows have left the server's list, and as many have moved up into the pages shown.
         if (pageNo > 1 && total < lastTotal) received.refresh()
@@ -97,7 +97,7 @@ export function useOrderList(page: Page<'/pages/e-commerce/dropshipping/order/or
         if (Number(page.query.skugl) !== 1) return
         for (const row of reactive(rows)) for (const line of linesOf(row)) void bindAutomatically(row, line)
       },
-      failed: () => (replaced = undefined),
+      onError: () => (replaced = undefined),
     },
   )
 

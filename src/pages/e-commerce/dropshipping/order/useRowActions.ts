@@ -36,7 +36,7 @@ export function useRowActions(
   pt_id: string,
   { list, change, linesLike, dropLateReply }: OrderList,
 ) {
-  const { run } = useAction()
+  const { runAction } = useAction()
   const handOver = useHandOver('操作失败，请重新点击！')
   const agrees = async (title: string, content: string) =>
     (await page.confirm({ title, content })) === 'confirm'
@@ -86,9 +86,9 @@ export function useRowActions(
     const body = { pt_id, shop_id: row.s_id, daifa_status: row.is_gq ? 0 : 1 }
     const send = (order_sn: string) =>
       outcomeOf(() => $api.order.updateDropShippingOrderGuaqi({ ...body, order_sn }))
-    await run({
+    await runAction({
       send: () => Promise.all(row.orders.map(send)),
-      accepted(outcomes) {
+      onSuccess(outcomes) {
         const moved = row.orders.filter((_, at) => outcomes[at].kind === 'done')
         if (moved.length) change(row, (changes) => markMoved(changes, row, moved))
         const failures = outcomes.flatMap((outcome) => (outcome.kind === 'done' ? [] : outcome))
@@ -104,7 +104,7 @@ export function useRowActions(
   function setDrop(row: PtOrderItem, line: PtOrderGoodsItem): Promise<void> {
     const { goods_id, sku_id } = line
     const is_set_df = line.is_set_df === 1 ? 0 : 1
-    return run({
+    return runAction({
       send: () =>
         $api.order.updateDropShippingOrderGoodsDFStatus({
           pt_id,
@@ -113,7 +113,7 @@ export function useRowActions(
           sku_id,
           is_set_df,
         }),
-      accepted() {
+      onSuccess() {
         for (const one of linesLike(row, line)) one.is_set_df = is_set_df
         dropLateReply()
       },
@@ -173,7 +173,7 @@ export function useRowActions(
   async function saveRemark(is_append: '0' | '1', remark: string): Promise<void> {
     const { row, order } = remarked.value ?? {}
     if (!row || !order || (!remark && !order.remark)) return void (remarked.value = undefined)
-    await run({
+    await runAction({
       send: () =>
         $api.order.changeDropShippingOrderRemark({
           shop_id: row.s_id,
@@ -183,7 +183,7 @@ export function useRowActions(
           remark,
           star: 0,
         }),
-      accepted({ msg }) {
+      onSuccess({ msg }) {
         showSuccess(msg)
         list.refresh()
         remarked.value = undefined

@@ -13,7 +13,7 @@ const SUCCEEDED = '创建任务成功'
 /** Creates a task for each of the selected goods in each shop that the user chooses in `CreateTaskPopup`. */
 export function useBatchUpload(
   page: Pick<Page, 'confirm' | 'isOpen'>,
-  { run }: Actions,
+  { runAction }: Actions,
   selected: () => Id[],
 ) {
   const tasksFor = ({ pt_id, shop_id, shop_name }: ListingShop) =>
@@ -28,20 +28,20 @@ export function useBatchUpload(
     show: false,
     groups: [] as PlatformShops[],
     open: (): Promise<void> =>
-      run({
-        fault: () => (selected().length ? '' : '请选择要上传的商品！'),
+      runAction({
+        validate: () => (selected().length ? '' : '请选择要上传的商品！'),
         send: () => $api.user.loadCloudGoodsPlatformShop(),
-        accepted({ data }) {
+        onSuccess({ data }) {
           sheet.groups = data.filter(({ paitai }) => paitai !== platformCode.pinduoduo)
           sheet.show = true
         },
       }),
     create: (shops: ListingShop[]): Promise<void> =>
-      run({
-        fault: () => (shops.length ? '' : '请选择要上传的店铺！'),
+      runAction({
+        validate: () => (shops.length ? '' : '请选择要上传的店铺！'),
         send: () => $api.user.createCloudGoodsTask({ params: shops.flatMap(tasksFor) }),
-        check: { text: '查看任务', open: openTasks },
-        async accepted() {
+        whereToCheck: { text: '查看任务', open: openTasks },
+        async onSuccess() {
           if (!page.isOpen) return showSuccess(SUCCEEDED)
           const content = '您当前批量创建任务成功是否前往查看？'
           if ((await page.confirm({ title: SUCCEEDED, content })) === 'confirm') openTasks()

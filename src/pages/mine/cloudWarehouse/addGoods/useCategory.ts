@@ -63,9 +63,9 @@ export function useCategory(
       }
     },
     {
-      auto: false,
+      immediate: false,
       needs: () => form.pt_c_id,
-      loaded: ({ id, rules }) => isSameId(id, form.pt_c_id) && build(rules),
+      onSuccess: ({ id, rules }) => isSameId(id, form.pt_c_id) && build(rules),
     },
   )
 

@@ -26,8 +26,8 @@ export function useEditor(page: Page<EditorRoute>) {
   const { type, id, site } = page.query
   const form = reactive(createForm())
   const sites = useWarehouseSites(page, {
-    start: $user.getSites()?.find(({ site_code }) => site_code === site),
-    change() {
+    initial: $user.getSites()?.find(({ site_code }) => site_code === site),
+    onChange() {
       suppliers.chosen = undefined
       category.clear()
       // The load can outlast its mask, and the former site's categories must not be offered meanwhile.
@@ -60,7 +60,7 @@ export function useEditor(page: Page<EditorRoute>) {
 
   const opening = useLoad(page, load, {
     needs: () => sites.list.length > 0 && (type === undefined || id),
-    loaded({ supplierList, goods }) {
+    onSuccess({ supplierList, goods }) {
       suppliers.chosen = supplierOf(goods, supplierList)
       if (!goods) return
       Object.assign(form, createForm(goods), { code_start: codeStart(goods, suppliers.chosen) })

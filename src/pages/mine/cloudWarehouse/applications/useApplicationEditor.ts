@@ -38,8 +38,8 @@ export function useApplicationEditor<Saved, Body extends { id?: Id }>(kind: Edit
   usePageContext().setTitle(isChange ? kind.titles.change : kind.titles.add)
 
   const sites = useWarehouseSites(page, {
-    start: page.query.site,
-    change() {
+    initial: page.query.site,
+    onChange() {
       suppliers.chosen = undefined
       kind.leaveSite()
       void load.reload()
@@ -61,7 +61,7 @@ export function useApplicationEditor<Saved, Body extends { id?: Id }>(kind: Edit
     },
     {
       needs: () => sites.chosen && (id || !isChange),
-      loaded({ saved }) {
+      onSuccess({ saved }) {
         awaitsSaved = false
         if (saved) kind.restore(saved)
       },
@@ -75,19 +75,19 @@ export function useApplicationEditor<Saved, Body extends { id?: Id }>(kind: Edit
     check: { text: `查看${kind.list.name}`, open: () => kind.list.open(site()) },
   }
 
-  const { run } = useAction()
+  const { runAction } = useAction()
   const submit = () =>
-    run({
-      fault: kind.fault,
+    runAction({
+      validate: kind.fault,
       send: () => kind.save(body(), type, site()),
       ...(!isChange && onlyOnce),
       // The page is on its way out: it sends nothing more.
       goesOn: 'unmasked',
-      accepted(reply) {
+      onSuccess(reply) {
         showSuccess(reply?.msg ?? '提交成功！')
         page.closeThen(() => page.emit('reloadDatas', type))
       },
     })
 
-  return { page, sites, site, suppliers, submit, run }
+  return { page, sites, site, suppliers, submit, run: runAction }
 }

@@ -45,12 +45,12 @@ export function useApplicationList<Row>(kind: ApplicationKind<Row>): Application
     })
   }
 
-  const { run } = useAction()
+  const { runAction } = useAction()
   const revoke = (id: Id) =>
-    run({
-      ask: { title: '撤销提示', content: `是否确定撤销该${kind.name}？` },
+    runAction({
+      confirm: { title: '撤销提示', content: `是否确定撤销该${kind.name}？` },
       send: () => kind.cancel({ id }, site()),
-      accepted: ({ msg }) => showSuccess(msg),
+      onSuccess: ({ msg }) => showSuccess(msg),
       reload: () => list.refresh(),
     })
 

@@ -15,7 +15,7 @@ export const siteCodeOf = (site?: SiteItem): string => site?.site_code || 'www'
 /** The site that a warehouse page works on. Without any, the page is in the data-error state. */
 export function useWarehouseSites(
   page: Pick<Page, 'pageStatus'>,
-  options: Pick<SiteChoiceOptions, 'start' | 'change'> = {},
+  options: Pick<SiteChoiceOptions, 'initial' | 'onChange'> = {},
 ): SiteChoice {
   const sites = useSiteChoice({ ...options, sites: warehouseSites() })
   if (!sites.chosen) page.pageStatus = pageState.dataError
@@ -27,7 +27,7 @@ export function useWarehouseSites(
  * without a site.
  */
 export function useListSites(page: Pick<Page, 'pageStatus'>, reload: () => void, start?: string): SiteChoice {
-  const sites = useWarehouseSites(page, { start, change: () => reload() })
+  const sites = useWarehouseSites(page, { initial: start, onChange: () => reload() })
   onBeforeMount(() => sites.chosen && reload())
   return sites
 }

@@ -20,7 +20,7 @@ interface Options {
 }
 
 /** Takes platform goods off sale, behind the login password. `DownshelfGoodsPopup` draws it. */
-export function useDownshelf({ busy, run }: Actions, platform: Id, { reload, done }: Options) {
+export function useDownshelf({ busy, runAction }: Actions, platform: Id, { reload, done }: Options) {
   const { isOpen } = usePageContext()
 
   /** For a user who has left, and does not see the sheet's list of what is still on sale. */
@@ -35,12 +35,12 @@ export function useDownshelf({ busy, run }: Actions, platform: Id, { reload, don
       if (!busy.value) Object.assign(sheet, { show: true, ids, result: undefined })
     },
     confirm: (password: string): Promise<void> =>
-      run({
-        fault: () => (password.length < SHORTEST_PASSWORD ? '密码格式不正确！' : ''),
+      runAction({
+        validate: () => (password.length < SHORTEST_PASSWORD ? '密码格式不正确！' : ''),
         send: () =>
           $api.upload.downshelfGoods({ pt_id: platform, user_password: password, ids: sheet.ids.join(',') }),
         reload,
-        accepted({ data, msg }) {
+        onSuccess({ data, msg }) {
           const result = { msg, failDataList: data.failDataList }
           sheet.result = result
           done?.(result)

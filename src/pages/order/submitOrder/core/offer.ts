@@ -16,11 +16,10 @@ export interface Offer {
   siteList: Record<string, SiteOffer>
 }
 
-const SHOPEE_LOCAL = 10
 /** Platforms that ship abroad have couriers of their own. */
 const scenes: Record<number, string> = {
   [platformCode.shopee]: 'shopee',
-  [SHOPEE_LOCAL]: 'shopeeLocal',
+  [platformCode.shopeeLocal]: 'shopeeLocal',
   [platformCode.tiktok]: 'tiktok',
 }
 

@@ -38,7 +38,7 @@ export function hasGoneOut(order: SubmissionOrder): boolean {
 /** A courier's price table, loaded at the first asking. */
 function useCourierTable(): (courier: PricedCourier, site: string) => void {
   const openSheet = useSheet()
-  const { run } = useAction()
+  const { runAction } = useAction()
   const tables = new Map<string, CourierRule[]>()
 
   return (courier, site) => {
@@ -53,9 +53,9 @@ function useCourierTable(): (courier: PricedCourier, site: string) => void {
     }
     const held = tables.get(key)
     if (held) return show(held)
-    void run({
+    void runAction({
       send: () => $api.order.loadCourierInfo({ courier_id }, site),
-      accepted: ({ data }) => show(data.rule_list),
+      onSuccess: ({ data }) => show(data.rule_list),
     })
   }
 }

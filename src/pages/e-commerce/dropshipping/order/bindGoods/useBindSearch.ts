@@ -78,8 +78,8 @@ export function useBindSearch(
       return histories.get(code)
     },
     {
-      auto: false,
-      loaded(rows) {
+      immediate: false,
+      onSuccess(rows) {
         terms.mode = rows.length ? searchMode.history : searchMode.picture
         if (rows.length) results.show(rows.map(asResult))
         else void results.search()

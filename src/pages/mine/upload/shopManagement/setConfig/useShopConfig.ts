@@ -22,7 +22,7 @@ export function useShopConfig(subject: string) {
   const kept = read<ManagedShop | undefined>($user.getPlatformShopContent(), optional(managedShopShape))
   // The record of another shop would take this one's settings.
   const shop = code && kept && String(kept.id) === shopId ? reactive(kept) : undefined
-  const { run } = useAction()
+  const { runAction } = useAction()
 
   const tellOpener = () => setTimeout(() => page.emit('reloadDatas'), TELL_AFTER_MS)
 
@@ -30,18 +30,18 @@ export function useShopConfig(subject: string) {
     body: ShopSettingsBody,
     options: { fault?: string; onlyShop?: boolean } = {},
   ): Promise<void> =>
-    run({
-      fault: () => options.fault ?? '',
+    runAction({
+      validate: () => options.fault ?? '',
       send: () =>
         $api.upload.saveShopUploadConfig(
           { pt_id: platformType, shop_id: shop?.id, ...body },
           options.onlyShop,
         ),
-      done: '修改成功！',
-      accepted: tellOpener,
+      successText: '修改成功！',
+      onSuccess: tellOpener,
       // The defaults go out in two calls, and the first may have been carried out.
-      failed: tellOpener,
+      onError: tellOpener,
     })
 
-  return { page, platform, platformType, platformTitle, shop, run, save }
+  return { page, platform, platformType, platformTitle, shop, run: runAction, save }
 }
