@@ -1,4 +1,4 @@
-/** The one record with which every call rejects. */
+/** Every failed server call rejects with this. */
 export interface RequestError {
   /** -1 login expired, -100 refused, -101 unreadable reply, -102 address not allowed, -10000 no reply. */
   status: number
@@ -6,14 +6,15 @@ export interface RequestError {
   code: number | ''
   msg: string
   error: unknown
-  /** The call changes something, and its reply is missing or unreadable: the server may have done it. */
+  /** The call changes something, and its reply is missing or unreadable: the server may have carried it out. */
   isUnanswered?: boolean
 }
 
-const FAULT = { status: -101, code: 10001 } as const
+/** Status and code of an error in the app's own code. */
+const APP_ERROR = { status: -101, code: 10001 } as const
 
-/** A failure in the app's own words, to be thrown inside a load or a submission. `status` is a page status. */
-export const requestError = (msg: string, status: number = FAULT.status): RequestError => ({
+/** A failure with a text of the app's own, to be thrown while loading or sending. `status` becomes the page status. */
+export const requestError = (msg: string, status: number = APP_ERROR.status): RequestError => ({
   status,
   code: '',
   msg,
@@ -26,14 +27,14 @@ const isRequestError = (thrown: unknown): thrown is RequestError =>
   typeof Reflect.get(thrown, 'status') === 'number' &&
   typeof Reflect.get(thrown, 'msg') === 'string'
 
-/** Whatever was thrown, as a failed call. A fault of the app's own also goes to the console. */
+/** Turns anything that was thrown into a `RequestError`. An error in the app's own code is logged as well. */
 export function toRequestError(thrown: unknown): RequestError {
   if (isRequestError(thrown)) return thrown
   console.error(thrown)
-  return { ...FAULT, msg: `应用:${thrown instanceof Error ? thrown.message : String(thrown)}`, error: thrown }
+  return { ...APP_ERROR, msg: `应用:${thrown instanceof Error ? thrown.message : String(thrown)}`, error: thrown }
 }
 
-/** How a call that changes something has ended. `unknown`: the server may have done it, so don't just send it again. */
+/** How a call that changes something has ended. `unknown`: the server may have carried it out, so it must not simply be sent again. */
 export type Outcome<Reply> =
   { kind: 'done'; reply: Reply } | { kind: 'refused' | 'unknown'; error: RequestError }
 
@@ -46,6 +47,6 @@ export async function outcomeOf<Reply>(send: () => Promise<Reply>): Promise<Outc
   }
 }
 
-/** How a call without a reply has ended. Without a proof nothing can be told yet: the server may still be at work. */
+/** For a call without a reply. Without proof its outcome stays open, since the server may still be at work on it. */
 export const doneIf = (proof: unknown): Outcome<undefined> | undefined =>
   proof ? { kind: 'done', reply: undefined } : undefined

@@ -1,4 +1,5 @@
 import { markRaw, reactive, toRaw } from 'vue'
+import type { List } from '@/project/api/calls'
 
 /** Why rows are asked for: a fresh start, a pull of the finger, the end of the list, or a change of its rows. */
 export type LoadKind = 'reload' | 'pull' | 'more' | 'refresh'
@@ -10,12 +11,6 @@ export interface LoadRequest {
   readonly pageSize: number
   /** How many pages are wanted, from `pageNo` on: more than one only when shown rows are refreshed. */
   readonly pages: number
-}
-
-export interface Answer<Row> {
-  rows: Row[]
-  /** What the server holds in all. */
-  total: number
 }
 
 export interface Paging<Row> {
@@ -47,7 +42,7 @@ export interface Paging<Row> {
 
   /** An answer to any other request is dropped. */
   isCurrent(request: LoadRequest): boolean
-  answer(request: LoadRequest, answer: Answer<Row>): void
+  answer(request: LoadRequest, reply: List<Row>): void
   fail(request: LoadRequest): void
   /** Ends a load without rows: what is shown stays, and no further page is asked for. */
   complete(request: LoadRequest): void

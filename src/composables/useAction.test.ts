@@ -4,7 +4,7 @@ import { requestError } from '@/common/errors'
 import { $api } from '@/project/api'
 import { unanswered } from '@/project/api/http'
 import type { BrandApplyBody } from '@/project/records/hangTag'
-import { openApp, server, takeFaults } from '@/testing/app'
+import { openApp, server, takeConsoleErrors } from '@/testing/app'
 import { openPart } from '@/testing/part'
 import { useAction, type Action } from './useAction'
 
@@ -18,13 +18,13 @@ const openAction = () => openPart(useAction).then(({ app, part }) => ({ app, ...
 test.each<[string, Action<number>]>([
   ['the checks', { validate: fault, send }],
   ['send', { send: fault }],
-  ['accepted', { send, onSuccess: fault, goesOn: 'masked' }],
+  ['accepted', { send, onSuccess: fault, once: true }],
   ['an awaited accepted', { send, onSuccess: async () => fault() }],
 ])('a fault in %s frees the form, shows and reaches the console', async (_, action) => {
   const { app, runAction, busy } = await openAction()
   await runAction(action)
   expect([busy.value, app.isMasked(), app.toast()]).toEqual([false, false, '应用:坏了'])
-  expect(takeFaults()).toEqual([expect.stringContaining('坏了')])
+  expect(takeConsoleErrors()).toEqual([expect.stringContaining('坏了')])
 })
 
 test.each([
@@ -58,7 +58,7 @@ test('a login that is answered without data leaves a form that works', async () 
   await app.tap(/^我已/)
   await app.tap('登 录')
   expect([app.toast().slice(0, 3), app.isMasked()]).toEqual(['应用:', false])
-  takeFaults()
+  takeConsoleErrors()
   await expect.poll(() => app.tap('登 录').then(app.toast), { timeout: 5000 }).toBe('登录成功！')
 })
 

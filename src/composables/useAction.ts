@@ -2,52 +2,55 @@ import { computed, ref, type Ref } from 'vue'
 import { type Dialog, openDialog } from '@/common/dialog'
 import { type RequestError, outcomeOf, toRequestError, type Outcome } from '@/common/errors'
 import { showError, showMessage, showSuccess } from '@/common/feedback'
-import { lookUp } from '@/common/lookUp'
+import { askUntilKnown } from '@/common/askUntilKnown'
 import { pageState } from '@/common/pageState'
 import { usePageContext } from '@/platform'
 import { $user } from '@/project/user'
 
-/** Where the user finds out whether something was done that got no answer. */
+/** The page on which the user sees whether a call that got no reply was carried out. */
 export interface PlaceToCheck {
-  /** The button that leads there, such as "查看订单". */
+  /** The text of the button that leads there, such as "查看订单". */
   text: string
   open: () => unknown
 }
 
+/** What a tap sends. Only `send` is needed. */
 export interface Action<Reply, Input extends unknown[] = []> {
-  /** Stands on the loading mask. */
+  /** Text under the loading spinner. */
   loadingText?: string
   /** false: no loading mask. */
   mask?: boolean
-  /** What keeps it from being sent, '' when nothing does. */
+  /** Returns the first error text, which is shown instead of sending, or ''. */
   validate?: () => string
-  /** The user has to confirm this first, or agree in a way of the page's own, such as paying. */
+  /** The dialog that the user has to confirm before it is sent, or a function that asks in another way (a payment). */
   confirm?: Dialog | (() => Promise<boolean>)
   send: (...input: Input) => Promise<Reply>
-  /** The success toast. */
   successText?: string
-  /** Runs with the mask gone and the guard free, also when the page has closed meanwhile. */
+  /** Called after success, even if the page has closed. May start another action. */
   onSuccess?: (reply: Reply) => unknown
-  /** By the server's code: the refusals that the caller tells in its own way, in place of the error toast. */
+  /** By the server's error code: called instead of the error toast. */
   errorHandlers?: Record<number, (error: RequestError) => unknown>
-  /** Loads again what it changes: after success, and after a missing reply, since it may have succeeded. */
+  /** Loads again what the action changes. Also called after a missing reply, since the server may have carried it out. */
   reload?: () => unknown
-  /** Runs after every other failure, when the error shows. */
+  /** Called after any failure without an error handler, when the toast shows. */
   onError?: (error: RequestError) => void
-  /** For what must not happen twice: after a missing reply it leads there, and asks before it sends again. */
+  /**
+   * For what must not happen twice (an order, a payment). After a missing reply a dialog leads the user there, and the
+   * next tap asks before it is sent again.
+   */
   whereToCheck?: PlaceToCheck
-  /** Finds out by itself how a call without a reply has ended; answers nothing while it can't tell. */
+  /** Finds out from the server's records how a call without a reply has ended; undefined while that can't be told. */
   findOutcome?: () => Promise<Outcome<Reply> | undefined>
-  /** The server's answer is not the end yet: the owner calls `release`. The mask stays until then or goes now. */
-  goesOn?: 'masked' | 'unmasked'
-  /** It uploads pictures for a form. That can outlast the mask, so the page sends nothing else until it has ended. */
+  /** Stays busy after success, until `release` is called. */
+  once?: boolean
+  /** It uploads pictures of a form. Other actions of the page are refused until it has ended. */
   uploadsPictures?: boolean
 }
 
-/** The server can still be at work when the phone has stopped waiting. */
-const LOOKS_AFTER_MS = [0, 3000]
+/** How long to wait before each look for the outcome: the server may still be at work after the time-out. */
+const OUTCOME_PAUSES_MS = [0, 3000]
 
-/** How many picture uploads are under way, by the box of their page. */
+/** The number of picture uploads under way, by the box of their page. */
 const uploads = new WeakMap<object, number>()
 
 const SEND_AGAIN: Dialog = {
@@ -57,75 +60,81 @@ const SEND_AGAIN: Dialog = {
 }
 
 export interface Actions {
-  /** One is under way. It lasts longer than the mask, which ends after 25 seconds. */
+  /** An action is under way. The loading mask is no proof of it: that ends after 25 seconds. */
   busy: Readonly<Ref<boolean>>
-  /** Does nothing while another one is under way. Never rejects. */
+  /** Does nothing while another action is under way. Never rejects. */
   runAction: <Reply>(action: Action<Reply>) => Promise<void>
   release: () => void
-  /** For calls that go out by other ways than `run`: tells of a failure as `run` does. */
-  showFailure: (error: RequestError, check?: PlaceToCheck) => Promise<void>
+  /** Shows a failure like `runAction` does, for calls that are sent in other ways. */
+  showFailure: (error: RequestError, whereToCheck?: PlaceToCheck) => Promise<void>
 }
 
-/** What a page sends at a tap (cancel, delete, follow): one at a time, behind the mask, a failure as a toast. */
+/** What a page sends at a tap (cancel, delete, follow): one at a time, behind the mask, failures as a toast. */
 export function useAction(): Actions {
   const page = usePageContext()
   const busy = ref(false)
-  let masked = false
-  /** Something that must not happen twice got no reply, and nothing of its kind has succeeded since. */
-  let isUnanswered = false
+  let isMasked = false
+  /** An action with `whereToCheck` got no reply, and none has succeeded since. */
+  let isOutcomeUnknown = false
 
-  function unmask(): void {
-    if (masked) page.hideLoading()
-    masked = false
+  function start({ loadingText, mask = true }: Pick<Action<unknown>, 'loadingText' | 'mask'>): void {
+    busy.value = true
+    isMasked = mask
+    if (mask) page.showLoading(loadingText)
+  }
+
+  function hideMask(): void {
+    if (isMasked) page.hideLoading()
+    isMasked = false
   }
 
   function release(): void {
-    unmask()
+    hideMask()
     busy.value = false
   }
 
-  async function tellFailure(error: RequestError, check?: PlaceToCheck): Promise<void> {
-    if (error.isUnanswered && check && page.isOpen.value) {
+  async function showFailure(error: RequestError, whereToCheck?: PlaceToCheck): Promise<void> {
+    if (error.isUnanswered && whereToCheck && page.isOpen.value) {
       const dialog = {
         title: '提交结果未知',
         content: error.msg,
         cancelText: '知道了',
-        confirmText: check.text,
+        confirmText: whereToCheck.text,
       }
-      if ((await openDialog(dialog, page)) === 'confirm') await check.open()
+      if ((await openDialog(dialog, page)) === 'confirm') await whereToCheck.open()
       return
     }
     showError(error.msg)
-    // It opens over the form, which stays as it was filled in.
+    // The login page opens over the form, which keeps what was typed.
     if (error.status === pageState.noLogin && page.isTop.value) $user.checkLogin()
   }
 
-  const agreesTo = async (ask: NonNullable<Action<unknown>['confirm']>): Promise<boolean> =>
-    typeof ask === 'function' ? ask() : (await openDialog(ask, page)) === 'confirm'
+  const isConfirmed = async (confirm: NonNullable<Action<unknown>['confirm']>): Promise<boolean> =>
+    typeof confirm === 'function' ? confirm() : (await openDialog(confirm, page)) === 'confirm'
 
   async function runAction<Reply>(action: Action<Reply>): Promise<void> {
     if (busy.value) return
     try {
-      const waits = uploads.get(page.box) && !action.uploadsPictures
-      const text = waits ? '图片上传中，请稍候！' : action.validate?.()
-      if (text) return showMessage(text)
+      const isUploading = uploads.get(page.box) && !action.uploadsPictures
+      const fault = isUploading ? '图片上传中，请稍候！' : action.validate?.()
+      if (fault) return showMessage(fault)
       const isSameAccount = $user.sameAccount()
-      if (action.whereToCheck && isUnanswered && !(await isToBeSentAgain(action))) return
-      if (action.confirm && !(await agreesTo(action.confirm))) return
-      // Another one may have begun while the question was open, and a payment can outlast the page.
+      if (action.whereToCheck && isOutcomeUnknown && !(await mayBeSentAgain(action))) return
+      if (action.confirm && !(await isConfirmed(action.confirm))) return
+      // Another action may have started while the dialog was open, and the account may have changed.
       if (busy.value || !isSameAccount()) return
-      begin(action)
+      start(action)
       await finish(action, await send(action))
     } catch (thrown) {
       const error = toRequestError(thrown)
-      if (action.goesOn) release()
-      const told = tellFailure(error, action.whereToCheck)
+      if (action.once) release()
+      const shown = showFailure(error, action.whereToCheck)
       action.onError?.(error)
-      await told
+      await shown
     }
   }
 
-  async function counted<Reply>(upload: () => Promise<Reply>): Promise<Reply> {
+  async function countUpload<Reply>(upload: () => Promise<Reply>): Promise<Reply> {
     const count = (change: number) => uploads.set(page.box, (uploads.get(page.box) ?? 0) + change)
     count(1)
     try {
@@ -135,50 +144,47 @@ export function useAction(): Actions {
     }
   }
 
-  function begin({ loadingText, mask = true }: Pick<Action<unknown>, 'loadingText' | 'mask'>): void {
-    busy.value = true
-    masked = mask
-    if (mask) page.showLoading(loadingText)
-  }
-
   async function send<Reply>(action: Action<Reply>): Promise<Outcome<Reply>> {
-    const outcome = await outcomeOf(() => (action.uploadsPictures ? counted(action.send) : action.send()))
+    const outcome = await outcomeOf(() => (action.uploadsPictures ? countUpload(action.send) : action.send()))
     if (outcome.kind !== 'unknown' || !action.findOutcome) return outcome
-    // It would end too early, and what is looked up must not be changed meanwhile.
-    if (masked) page.showLoading(action.loadingText)
-    return (await lookUp(action.findOutcome, LOOKS_AFTER_MS)) ?? outcome
+    // Shown anew, since the mask's 25 seconds would end during the search.
+    if (isMasked) page.showLoading(action.loadingText)
+    return (await askUntilKnown(action.findOutcome, OUTCOME_PAUSES_MS)) ?? outcome
   }
 
-  /** The server may have carried it out since. Where that can't be seen, the user decides. */
-  async function isToBeSentAgain<Reply>(action: Action<Reply>): Promise<boolean> {
+  /** The last attempt got no reply. If the server has carried it out by now, this finishes it; else the user decides. */
+  async function mayBeSentAgain<Reply>(action: Action<Reply>): Promise<boolean> {
     if (action.findOutcome) {
-      begin(action)
-      const outcome = await lookUp(action.findOutcome, [0])
-      if (outcome?.kind === 'done') return finish(action, outcome).then(() => false)
+      start(action)
+      const outcome = await askUntilKnown(action.findOutcome, [0])
+      if (outcome?.kind === 'done') {
+        await finish(action, outcome)
+        return false
+      }
       release()
     }
-    return agreesTo(SEND_AGAIN)
+    return isConfirmed(SEND_AGAIN)
   }
 
   async function finish<Reply>(action: Action<Reply>, outcome: Outcome<Reply>): Promise<unknown> {
-    const { successText, reload, onSuccess, errorHandlers, goesOn, whereToCheck } = action
-    if (whereToCheck && outcome.kind !== 'refused') isUnanswered = outcome.kind === 'unknown'
-    if (outcome.kind !== 'done' || !goesOn) release()
-    else if (goesOn === 'unmasked') unmask()
+    const { successText, reload, onSuccess, errorHandlers, once, whereToCheck } = action
+    if (whereToCheck && outcome.kind !== 'refused') isOutcomeUnknown = outcome.kind === 'unknown'
+    if (outcome.kind === 'done' && once) hideMask()
+    else release()
     if (outcome.kind !== 'refused') reload?.()
     if (outcome.kind === 'done') {
-      // Who has left sees nothing of what follows.
+      // Users who have left the page don't see what `onSuccess` shows there.
       const text = successText ?? (whereToCheck && !page.isOpen.value ? '已提交成功！' : '')
       if (text) showSuccess(text)
       return onSuccess?.(outcome.reply)
     }
     const { error } = outcome
-    const take = error.code === '' ? undefined : errorHandlers?.[error.code]
-    if (!take) throw error
-    return take(error)
+    const handleError = error.code === '' ? undefined : errorHandlers?.[error.code]
+    if (!handleError) throw error
+    return handleError(error)
   }
 
-  return { busy, runAction, release, showFailure: tellFailure }
+  return { busy, runAction, release, showFailure }
 }
 
 export interface Submit<Input extends unknown[]> {
@@ -188,7 +194,7 @@ export interface Submit<Input extends unknown[]> {
   release: () => void
 }
 
-/** Sends a page's form, once at a time. What the user typed stays when the server refuses. */
+/** Sends a page's form, one request at a time. What the user typed stays when the server refuses it. */
 export function useSubmit<Input extends unknown[], Reply>(form: Action<Reply, Input>): Submit<Input> {
   const { busy, runAction, release } = useAction()
   return {

@@ -3,17 +3,19 @@ import { showError } from '@/common/feedback'
 import { usePageContext } from '@/platform'
 
 /**
- * Leaves a record for the next page, then opens that: once, even after two quick taps. `failure` is the toast when
- * the record can't be stored.
+ * Stores a record for the next page and then opens that page, once even after a double tap. If the record can't be stored,
+ * the toast shows `failureText`, or else the error's own text.
  */
-export function useHandOver(usualFailure?: string) {
+export function useHandOver(failureText?: string) {
   const { isTop } = usePageContext()
 
-  return async (saving: Promise<void>, open: () => unknown, failure = usualFailure): Promise<void> => {
+  return async (saving: Promise<void>, open: () => unknown, text = failureText): Promise<void> => {
     try {
       await saving
     } catch (thrown) {
-      return showError(failure ?? toRequestError(thrown).msg)
+      if (!text) return showError(toRequestError(thrown).msg)
+      console.error(thrown)
+      return showError(text)
     }
     if (isTop.value) open()
   }

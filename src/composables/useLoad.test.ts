@@ -1,7 +1,7 @@
 // @vitest-environment jsdom
 import { expect, test, vi } from 'vitest'
 import { requestError } from '@/common/errors'
-import { settle, takeFaults } from '@/testing/app'
+import { settle, takeConsoleErrors } from '@/testing/app'
 import { openPart } from '@/testing/part'
 import { useLoad, type LoadOptions } from './useLoad'
 import { usePage } from './usePage'
@@ -75,5 +75,5 @@ test('a fault while taking the answer shows the panel and reaches the console', 
   const { calls, shown } = await openLoad({ onSuccess: (text) => JSON.parse(text) })
   await calls[0].answer('单')
   expect(shown()).toEqual([undefined, 'system_err', false, expect.stringMatching(/^应用:/)])
-  expect(takeFaults()).toHaveLength(1)
+  expect(takeConsoleErrors()).toHaveLength(1)
 })

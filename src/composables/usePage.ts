@@ -1,4 +1,4 @@
-import { computed, onScopeDispose, reactive, ref, watch } from 'vue'
+import { computed, onScopeDispose, reactive, ref, watch, type ShallowUnwrapRef } from 'vue'
 import { config, type ProjectInfo } from '@/common/config'
 import { openDialog, type Dialog, type DialogResult } from '@/common/dialog'
 import { pageState, toPageCode, type PageCode } from '@/common/pageState'
@@ -15,30 +15,27 @@ import { navigateTo } from '@/project/router'
 import { $user } from '@/project/user'
 
 export interface PageOptions {
-  /** What the button of the empty state calls. Without it, the page's loads and lists that have begun reload. */
+  /** Called by the button of the empty state. By default all loads and lists of the page that have begun reload. */
   reloadDatas?: () => void
-  /** A component inside a page that keeps a page status of its own; it does not speak for the page. */
+  /** For a component inside a page that has a page status of its own. */
   own?: boolean
 }
 
-type Moves = 'query' | 'emit' | 'close' | 'replace' | 'showLoading' | 'hideLoading'
-
-/** Whatever opens, closes or masks something does nothing once the page has closed: a late reply needs no check. */
-export interface Page<At = Link> extends Pick<PageContext<At>, Moves> {
-  readonly isOpen: boolean
-  readonly isTop: boolean
-  /** Asks when the page is on top and its earlier dialogs are answered. */
+/** The page's context with its refs unwrapped, its status and its dialogs. */
+export interface Page<At = Link> extends ShallowUnwrapRef<PageContext<At>> {
+  /** Opens a dialog as soon as the page is on top and its earlier dialogs are closed. */
   confirm(dialog: Dialog): Promise<DialogResult>
   /** A dialog with one button. */
   alert(dialog: Omit<Dialog, 'showCancel' | 'cancelText' | 'cancelColor'>): Promise<DialogResult>
-  /** Closes, and tells 200 ms later (an answer, an app event). It tells also when the page had closed already. */
-  closeThen(tell: () => void): void
+  /** Closes the page and calls back after the closing animation, also when the page was closed already. */
+  closeThen(callback: () => void): void
   readonly navigateTo: typeof navigateTo
 
   readonly appProject: number
   readonly appProjectCode: string
   readonly appProjectInfo: ProjectInfo
   readonly appSystemInfo: Measures
+  /** A count of rows, one of `pageState`, or the `status` of a failed call. */
   pageStatus: number
   readonly pageCode: PageCode
   readonly screenHeight: number
@@ -52,33 +49,33 @@ export interface Page<At = Link> extends Pick<PageContext<At>, Moves> {
   clickPageStatusBtnHandler(): void
 }
 
-const TITLE_BAR = 44
-/** The page beneath is in sight again when it hears. */
-const TELL_MS = 200
+const TITLE_BAR_HEIGHT = 44
+/** Wait for the closing animation, so that the page below is visible when it reacts. */
+const CLOSING_MS = 200
 
 export interface PageLoad {
-  /** What the page reloads when it names no `reloadDatas`. */
   reload(): unknown
-  /** After a login: loads again what a visitor or another account has asked for. */
+  /** Called after a login: loads again if the rows were requested without one or for another account. */
   followLogin?(): unknown
 }
 
 const pageLoads = new WeakMap<object, Set<PageLoad>>()
 
-/** For loads and lists, which reload with their page. */
+/** Makes a load or list reload together with its page. */
 export function joinPage(page: object, load: PageLoad): void {
   pageLoads.get(page)?.add(load)
   onScopeDispose(() => pageLoads.get(page)?.delete(load))
 }
 
 /**
- * What nearly every page shares: its status, its dialogs and mask, its way out, and the measures of its layout. With its
+ * The page that calls it, or the page around the component that does: its status, dialogs, mask and title, and how it
+ * closes. What opens, closes or masks does nothing once the page has closed, so a late reply needs no check. With its
  * route named, query and answers are typed.
  */
 export function usePage<At extends Route | Link = Link>(options: PageOptions = {}): Page<At> {
   const appProjectInfo = config.getProjectInfo().data
   const context = usePageContext<At>()
-  const { query, emit, close, replace, showLoading, hideLoading, isOpen, isTop } = context
+  const { close, isOpen, isTop } = context
   const measures = context.measures()
   const pageStatus = ref(1)
 
@@ -88,7 +85,7 @@ export function usePage<At extends Route | Link = Link>(options: PageOptions = {
     else loads.forEach((load) => load.reload())
   }
 
-  /** A covered page waits until it is in front again: the one above may have to load first. */
+  /** A covered page waits until it is on top again: the page above may have to load first. */
   function followLogin(): void {
     if (!isTop.value || $user.loginStatus() !== 1) return
     if (pageStatus.value === pageState.noLogin) reloadDatas()
@@ -104,26 +101,19 @@ export function usePage<At extends Route | Link = Link>(options: PageOptions = {
     else reloadDatas()
   }
 
-  // What the phone asks a page for when it is shared: a card that always opens the start page.
+  // The phone asks the page for this when the user shares it. The shared card always opens the start page.
   if (!options.own) {
     const { title, logo_url: imageUrl } = appProjectInfo
     context.expose({ shareMessage: () => ({ title, imageUrl, path: '/pages/index/index' }) })
   }
 
   const page = reactive({
-    query,
-    emit,
-    close,
-    replace,
-    showLoading,
-    hideLoading,
-    isOpen,
-    isTop,
+    ...context,
     confirm: (dialog: Dialog) => openDialog(dialog, context),
     alert: (dialog: Dialog) => openDialog({ ...dialog, showCancel: false }, context),
-    closeThen(tell: () => void) {
+    closeThen(callback: () => void) {
       close()
-      setTimeout(tell, TELL_MS)
+      setTimeout(callback, CLOSING_MS)
     },
     navigateTo: (...to: Parameters<typeof navigateTo>) => isOpen.value && navigateTo(...to),
     appProject: config.project(),
@@ -134,9 +124,9 @@ export function usePage<At extends Route | Link = Link>(options: PageOptions = {
     pageCode: computed(() => toPageCode(pageStatus.value)),
     screenHeight: measures.windowHeight,
     screenWidth: measures.windowWidth,
-    navigateBarHeight: measures.statusBarHeight + TITLE_BAR,
+    navigateBarHeight: measures.statusBarHeight + TITLE_BAR_HEIGHT,
     bottomSafeArea: measures.safeAreaInsets?.bottom ?? 0,
-    contentViewHeight: measures.windowHeight - TITLE_BAR,
+    contentViewHeight: measures.windowHeight - TITLE_BAR_HEIGHT,
     mainColor: color.main,
     reloadDatas,
     clickBackHandler: () => close(),

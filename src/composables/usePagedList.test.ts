@@ -1,9 +1,10 @@
 // @vitest-environment jsdom
 import { expect, it, vi } from 'vitest'
+import type { List } from '@/project/api/calls'
 import { settle as settled } from '@/testing/app'
 import { openPart } from '@/testing/part'
 import { usePage } from './usePage'
-import { readReply, usePagedList, type PagedListOptions } from './usePagedList'
+import { usePagedList, type PagedListOptions } from './usePagedList'
 
 interface Row {
   id: number
@@ -16,12 +17,12 @@ interface Call {
 }
 
 /** A list of two rows a page whose calls are answered by hand. */
-async function makeList(options: PagedListOptions<Row, object> = {}) {
+async function makeList(options: PagedListOptions<List<Row>> = {}) {
   const calls: Call[] = []
   const load = (request: { pageNo: number; pageSize: number }) =>
-    new Promise<object>((resolve, reject) => {
+    new Promise<List<Row>>((resolve, reject) => {
       const answer = (ids: number[], count: number) => {
-        resolve({ data: ids.map((id) => ({ id })), count })
+        resolve({ rows: ids.map((id) => ({ id })), total: count })
         return settled()
       }
       const refuse = (status = -10000) => {
@@ -164,17 +165,4 @@ it('takes rows that the page changed itself', async () => {
   expect([ids(), list.total]).toEqual([[0, 1, 2], 3])
   list.reset([{ id: 2 }])
   expect([ids(), list.total, list.ended]).toEqual([[2], 1, true])
-})
-
-it.each([
-  [{ data: [1, 2], count: '5' }, 2, 5],
-  [{ data: { data: [1], total: 4 }, total: 9 }, 1, 4],
-  [{ data: { data: [1] }, total: 7 }, 1, 7],
-  [{ data: { details: [1, 2], count: '3' } }, 2, 3],
-  [{ data: [1, 2, 3] }, 3, 3],
-  [{ data: {}, list: [1] }, 1, 1],
-  [{ data: null }, 0, 0],
-])('reads rows and total out of %j', (reply, rows, total) => {
-  const answer = readReply(reply)
-  expect([answer.rows.length, answer.total]).toEqual([rows, total])
 })

@@ -8,16 +8,18 @@ export function useRowSelection<Row>(
   const keys = shallowRef<ReadonlySet<string | number>>(new Set())
   const has = (row: Row): boolean => keys.value.has(keyOf(row))
   const select = (rows: readonly Row[]): void => void (keys.value = new Set(rows.map(keyOf)))
-  const isAll = computed(() => list.rows.length > 0 && list.rows.every(has))
+  const hasAll = (rows: readonly Row[]): boolean => rows.length > 0 && rows.every(has)
+  const isAll = computed(() => hasAll(list.rows))
 
   const rows = computed(() => {
     const shown = new Map(list.rows.map((row) => [keyOf(row), row]))
     return [...keys.value].flatMap((key) => shown.get(key) ?? [])
   })
 
-  function toggle(row: Row): void {
+  function toggleGroup(rows: readonly Row[]): void {
     const next = new Set(keys.value)
-    if (!next.delete(keyOf(row))) next.add(keyOf(row))
+    const change = hasAll(rows) ? 'delete' : 'add'
+    for (const row of rows) next[change](keyOf(row))
     keys.value = next
   }
 
@@ -27,7 +29,10 @@ export function useRowSelection<Row>(
     rows,
     isAll,
     has,
-    toggle,
+    hasAll,
+    toggle: (row: Row) => toggleGroup([row]),
+    /** Ticks all of these rows, or unticks them when all are ticked. */
+    toggleGroup,
     toggleAll: () => select(isAll.value ? [] : list.rows),
     clear: () => select([]),
     /** For what was deleted or dealt with: a refresh that fails leaves its row in the list. */

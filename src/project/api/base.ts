@@ -23,7 +23,7 @@ import {
   type SystemNoticeInfo,
 } from '../records/site'
 import type { SizeGroup } from '../store'
-import { ask, fixed, get, noEndpoint, post, reads, type Reply } from './calls'
+import { allRows, ask, countedRows, fixed, get, noEndpoint, post, reads, type List } from './calls'
 
 /** The values of a sign-up link, passed on as they came. */
 interface SignUp {
@@ -46,23 +46,28 @@ function loadActivityContentList(
   content: number,
   type: 1 | 2,
   site?: string,
-): Reply<GoodsRow[], Count>
+): Promise<List<GoodsRow>>
 function loadActivityContentList(
   params: ListQuery,
   content: number,
   type: 3,
   site?: string,
-): Reply<ShopItem[], Count>
+): Promise<List<ShopItem>>
 function loadActivityContentList(
   params: ListQuery,
   content: number,
   type: number,
   site?: string,
-): Reply<GoodsRow[] | ShopItem[], Count> {
+): Promise<List<GoodsRow> | List<ShopItem>> {
   const path = activityContent[`${content}/${type}`]
   if (!path) return noEndpoint()
-  if (type === 3) return get<ShopItem[], Count>(path, params, site).then(reads([shopShape]))
-  return get<GoodsRow[], Count>(path, params, site).then(reads([goodsRowShape]))
+  if (type === 3)
+    return get<ShopItem[], Count>(path, params, site)
+      .then(reads([shopShape]))
+      .then(countedRows)
+  return get<GoodsRow[], Count>(path, params, site)
+    .then(reads([goodsRowShape]))
+    .then(countedRows)
 }
 
 export const base = {
@@ -74,13 +79,15 @@ export const base = {
   loadSiteConfig: (site?: string) =>
     get<SiteConfig>('v1/getIndexCache', {}, site).then(reads(siteConfigShape)),
   loadSiteRecommendGoods: (params: ListQuery, site?: string) =>
-    get<GoodsRow[]>('v1/getTjGoodsList', params, site).then(reads([goodsRowShape])),
+    get<GoodsRow[]>('v1/getTjGoodsList', params, site)
+      .then(reads([goodsRowShape]))
+      .then(allRows),
   loadSiteCategory: (site?: string) =>
     get<CategoryNode[]>('v1/getCateList', {}, site).then(reads([categoryShape])),
   loadSystemNoticeList: (params: ListQuery) =>
-    get<SystemNotice[], Count>('v1/getNoticeList', params).then(
-      reads([{ title: 'text', create_time: 'text' }]),
-    ),
+    get<SystemNotice[], Count>('v1/getNoticeList', params)
+      .then(reads([{ title: 'text', create_time: 'text' }]))
+      .then(countedRows),
   loadSystemNoticeInfo: (params: { id: number | string }) =>
     get<SystemNoticeInfo>('v1/getNoticeInfo', params).then(
       reads(

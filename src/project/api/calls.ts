@@ -91,3 +91,33 @@ export function noEndpoint(): Promise<never> {
   const error: RequestError = { status: -102, code: 10002, msg: '应用:api不可用', error: {} }
   return Promise.reject(error)
 }
+
+/** What a list call ends in. */
+export interface List<Row> {
+  rows: Row[]
+  /** How many the server has in all. */
+  total: number
+}
+
+/** Without a readable total the rows are all there is. */
+export function toList<Row>(rows: Row[], total?: unknown): List<Row> {
+  const count = Number(total ?? NaN)
+  return { rows, total: Number.isFinite(count) ? count : rows.length }
+}
+
+// A list call ends in one of these, by the place where its reply has the rows and their total.
+
+/** `data`, and `count` beside it. */
+export const countedRows = <Row>({ data, count }: { data: Row[]; count?: unknown }): List<Row> =>
+  toList(data, count)
+
+/** `data.data` and `data.total`. */
+export const pagedRows = <Row>({ data }: { data: { data: Row[]; total?: unknown } }): List<Row> =>
+  toList(data.data, data.total)
+
+/** `data.data`, and `total` beside `data`. */
+export const totalledRows = <Row>({ data, total }: { data: { data: Row[] }; total?: unknown }): List<Row> =>
+  toList(data.data, total)
+
+/** `data`: all rows at once. */
+export const allRows = <Row>({ data }: { data: Row[] }): List<Row> => toList(data)

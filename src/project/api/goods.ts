@@ -11,20 +11,22 @@ import {
   type OutsideGoods,
 } from '../records/goods'
 import { marketCategoryRulesShape, type MarketCategoryRules } from '../records/marketCategory'
-import { ask, get, image, reads } from './calls'
+import { allRows, ask, countedRows, get, image, reads, toList } from './calls'
 
 export const goods = {
   loadGoodsList: (params: ListQuery, site?: string) =>
-    get<GoodsRow[], Count & { site_info?: SiteInfo }>('v1/getGoodsList', params, site).then(
-      reads([goodsRowShape]),
-    ),
+    get<GoodsRow[], Count & { site_info?: SiteInfo }>('v1/getGoodsList', params, site)
+      .then(reads([goodsRowShape]))
+      .then(({ data, count, site_info }) => ({ ...toList(data, count), site_info })),
   /** 2: gifts, 3: added services. Nothing when the server can't tell them, which is not the same as none. */
   loadGiftGoodsList: (params: { goods_type: 2 | 3 }) =>
     get<SiteGoods<GiftGoods>[] | undefined>('v1/getLpGoodsListSite', params).then(
       reads(optional([siteGiftsShape])),
     ),
   loadActivityGoodsList: (params: ListQuery, site?: string) =>
-    get<GoodsRow[]>('v1/getActivityGoodsList', params, site).then(reads([goodsRowShape])),
+    get<GoodsRow[]>('v1/getActivityGoodsList', params, site)
+      .then(reads([goodsRowShape]))
+      .then(allRows),
   loadGoodsDetail: (params: { goods_id: Id }, site?: string) =>
     get<GoodsItem>('v1/getGoodsInfo', params, site).then(reads(goodsShape, 'id')),
 
@@ -32,8 +34,14 @@ export const goods = {
   loadGoodsListByImage: (params: ListQuery, picture: string, site?: string, kind = 0) => {
     const body = { img_base64: picture, ...params }
     return kind === 0
-      ? image.ask<GoodsRow[], Count>('soutu/searchMvrGoodsV2', body, site).then(reads([goodsRowShape]))
-      : image.ask<OutsideGoods[], Count>('soutu/searchTbGoods', body, site).then(reads([outsideGoodsShape]))
+      ? image
+          .ask<GoodsRow[], Count>('soutu/searchMvrGoodsV2', body, site)
+          .then(reads([goodsRowShape]))
+          .then(countedRows)
+      : image
+          .ask<OutsideGoods[], Count>('soutu/searchTbGoods', body, site)
+          .then(reads([outsideGoodsShape]))
+          .then(countedRows)
   },
 
   loadErrorFeedbackTypeDatas: (params: { goods_id: Id }) =>

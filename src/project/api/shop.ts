@@ -9,11 +9,13 @@ import {
   type ShopItem,
   type ShopTag,
 } from '../records/shop'
-import { get, post, reads } from './calls'
+import { countedRows, get, post, reads } from './calls'
 
 export const shop = {
   loadShopList: (params: ListQuery, site?: string) =>
-    get<ShopItem[], Count>('v1/getShopList', params, site).then(reads([shopShape])),
+    get<ShopItem[], Count>('v1/getShopList', params, site)
+      .then(reads([shopShape]))
+      .then(countedRows),
   loadShopTagDatas: (params: Record<string, never>, site?: string) =>
     get<ShopTag[]>('v1/getSellerTagList', params, site).then(reads([{ tag_name: 'text' }])),
   loadAllShop: (params: { sort?: string }, site?: string) =>

@@ -1,7 +1,7 @@
 /** The drop-shipping cart. */
 import { cartShopShape, type CartShop } from '../records/cart'
 import type { Id, Page } from '../records/common'
-import { get, post, reads } from './calls'
+import { get, pagedRows, post, reads } from './calls'
 
 /** `sku_id` carries the `id` of the chosen SKU record. */
 interface NewLines {
@@ -13,6 +13,8 @@ export const shopCart = {
   addNew: (params: NewLines, site?: string) => post('v1/cart/addNew', params, site),
   deleteNew: (params: { c_id: Id[] }) => post('v1/cart/delNew', params),
   loadShopCart: (params: { page: number }) =>
-    get<Page<CartShop>>('v1/cart/getList', params).then(reads({ total: 'number', data: [cartShopShape] })),
+    get<Page<CartShop>>('v1/cart/getList', params)
+      .then(reads({ total: 'number', data: [cartShopShape] }))
+      .then(pagedRows),
   updateSkuCount: (params: { c_id: Id; count: number }) => post('v1/cart/editNew', params),
 }

@@ -21,7 +21,7 @@ import type {
   ReturnParcel,
 } from '../../records/refund'
 import type { ReturnAddress } from '../../records/site'
-import { ask, get, post, reads } from '../calls'
+import { ask, get, pagedRows, post, reads } from '../calls'
 import type { OfOrder, OfShop } from './params'
 
 export const afterSales = {
@@ -39,9 +39,9 @@ export const afterSales = {
     post('v1/refund/edit', params),
   cancelOrderRefund: (params: { order_id: Id; refund_service_id?: Id }) => post('v1/refund/cancel', params),
   loadRefundOrderList: (params: ListQuery) =>
-    get<Page<RefundRow>>('v1/refund/getList', params).then(
-      reads({ total: 'number', data: [refundRowShape] }),
-    ),
+    get<Page<RefundRow>>('v1/refund/getList', params)
+      .then(reads({ total: 'number', data: [refundRowShape] }))
+      .then(pagedRows),
   loadPlatfromOrderRefundInfo: (params: OfShop & { pt_order_sn: string }) =>
     ask<PlatformRefund | undefined>('pt/ptRefund/getInfo', params).then(reads(optional(platformRefundShape))),
   handlerPlatfromOrderRefund: (params: { operateType: PlatformDecision; order_id: Id; id: Id }) =>

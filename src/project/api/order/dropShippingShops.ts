@@ -13,7 +13,7 @@ import {
   type PlatformStatistics,
   type RefundAddress,
 } from '../../records/platformShop'
-import { ask, get, post, reads } from '../calls'
+import { allRows, ask, get, post, reads } from '../calls'
 import type { OfShop } from './params'
 
 /** Of one platform: the user's shops there, spelt so by the server, and the orders that wait. */
@@ -29,9 +29,9 @@ interface StatisticsShop {
 
 export const dropShippingShops = {
   loadDropShippingStatisticsList: (params: ListQuery) =>
-    get<PlatformStatistics[]>('v1/mrvOrder/getMyOrderCensus', params).then(
-      reads([{ pt: 'text', total: 'number', list: [{ name: 'text', num: 'number' }] }]),
-    ),
+    get<PlatformStatistics[]>('v1/mrvOrder/getMyOrderCensus', params)
+      .then(reads([{ pt: 'text', total: 'number', list: [{ name: 'text', num: 'number' }] }]))
+      .then(allRows),
   loadDropShippingStatisticsPlatfromShopList: (params: { paitai: Id }) =>
     get<unknown, { list: StatisticsShop[] }>('v1/mrvOrder/getOrderShopList', params).then((reply) => ({
       ...reply,
@@ -44,7 +44,9 @@ export const dropShippingShops = {
     ),
   /** `sq_type` 2: those that are authorised for orders. */
   loadDropShippingPlatformShoprList: (params: { pt_id: Id; is_order_num: 0 | 1; sq_type: 2 }) =>
-    get<OrderShop[], Count>('pt/shop/getList', params).then(reads([orderShopShape])),
+    get<OrderShop[], Count>('pt/shop/getList', params)
+      .then(reads([orderShopShape]))
+      .then(allRows),
   updateDropShippingPlatformShopDefaultDF: (params: OfShop & { is_default_order: number }) =>
     post('pt/shop/setDefOrder', params),
   loadDropShippingPlatformShopConfig: (params: { paitai: Id; shop_id: Id }) =>

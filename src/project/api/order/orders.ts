@@ -3,14 +3,18 @@ import type { Count, Id, ListQuery } from '../../records/common'
 import type { EarlyCourierNo, OrderItem, OrderLog, OrderRow } from '../../records/order'
 import { orderRowShape, orderShape } from '../../records/orderShapes'
 import type { Receiver } from '../../records/user'
-import { get, post, reads } from '../calls'
+import { allRows, countedRows, get, post, reads } from '../calls'
 import type { OfOrder } from './params'
 
 export const orders = {
   loadOrderList: (params: ListQuery) =>
-    get<OrderRow[], Count>('v1/mrvOrder/getList', params).then(reads([orderRowShape])),
+    get<OrderRow[], Count>('v1/mrvOrder/getList', params)
+      .then(reads([orderRowShape]))
+      .then(countedRows),
   loadHistoryOrderList: (params: ListQuery) =>
-    get<OrderRow[], Count>('v1/mrvOrderHistory/getList', params).then(reads([orderRowShape])),
+    get<OrderRow[], Count>('v1/mrvOrderHistory/getList', params)
+      .then(reads([orderRowShape]))
+      .then(countedRows),
   loadOrderDetails: (params: OfOrder) =>
     get<OrderItem>('v1/mrvOrder/getInfo', params).then(reads(orderShape, 'id')),
   getOrderCourierNo: (params: OfOrder) =>
@@ -29,7 +33,7 @@ export const orders = {
     params: OfOrder & { destination_type: 1 | 3; user_password: string } & Partial<Receiver>,
   ) => post('v1/mrvOrder/courierInterceptOrder', params),
   loadOrderLogs: (params: OfOrder) =>
-    get<OrderLog[]>('v1/mrvOrder/getOrderLog', params).then(
-      reads([{ action: 'text', content: 'text', create_time: 'text' }]),
-    ),
+    get<OrderLog[]>('v1/mrvOrder/getOrderLog', params)
+      .then(reads([{ action: 'text', content: 'text', create_time: 'text' }]))
+      .then(allRows),
 }

@@ -8,7 +8,7 @@ import {
   type BoundGoodsItem,
   type PtOrderItem,
 } from '../../records/platformOrder'
-import { ask, brings, get, image, noEndpoint, post, reads } from '../calls'
+import { ask, brings, countedRows, get, image, noEndpoint, post, reads } from '../calls'
 import type { OfShop } from './params'
 
 /** What a platform SKU may be bound to, by search type: goods number, picture, outer code, gifts, goods ids. */
@@ -40,7 +40,9 @@ interface SellerRemark {
 
 export const platformOrders = {
   loadDropShippingOrderList: (params: ListQuery) =>
-    ask<PtOrderItem[], Count>('pt/ptOrder/getList', params).then(reads([ptOrderShape])),
+    ask<PtOrderItem[], Count>('pt/ptOrder/getList', params)
+      .then(reads([ptOrderShape]))
+      .then(countedRows),
   syncDropShoppingOrder: (params: OfShop & { platformOrderIds?: string }) =>
     ask('pt/ptOrder/syncOrder', params),
   updateDropShippingOrderGuaqi: (params: OfShop & { order_sn: string; daifa_status: number }) =>
@@ -56,7 +58,9 @@ export const platformOrders = {
       reads({ bind_status: 'number', gl_info: [boundGoodsShape] }),
     ),
   loadDropShippingOrderGoodsBindList: (mode: number, params: ListQuery, site?: string) =>
-    findGoods(mode, params, site).then(reads([foundGoodsShape])),
+    findGoods(mode, params, site)
+      .then(reads([foundGoodsShape]))
+      .then(countedRows),
   loadDropShippingOrderGoodsBindSkuList: (params: object) => get('v1/goods/getSkuList', params),
   updateDropShippingBindGoods: (params: OfBinding & { items: SavedBinding[] }, site?: string) =>
     post('pt/ptGoods/saveSkuGl', params, site),

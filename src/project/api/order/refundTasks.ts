@@ -2,13 +2,13 @@
 import { taskRowShape, taskShape } from '../../records/afterSalesShapes'
 import type { Id, ListQuery, Page, WithId } from '../../records/common'
 import type { ReturnTaskItem, ReturnTaskRow } from '../../records/refundTask'
-import { get, post, reads } from '../calls'
+import { get, pagedRows, post, reads } from '../calls'
 
 export const refundTasks = {
   loadRefundTaskList: (params: ListQuery) =>
-    get<Page<ReturnTaskRow>>('v1/returnTask/getList', params).then(
-      reads({ total: 'number', data: [taskRowShape] }),
-    ),
+    get<Page<ReturnTaskRow>>('v1/returnTask/getList', params)
+      .then(reads({ total: 'number', data: [taskRowShape] }))
+      .then(pagedRows),
   loadRefundTaskDetails: (params: WithId) =>
     get<ReturnTaskItem>('v1/returnTask/getInfo', params).then(reads(taskShape, 'id')),
   addReplyRefundTaskDetails: (params: { id: Id; content: string; image_list: string[] }) =>

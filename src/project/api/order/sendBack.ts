@@ -10,13 +10,13 @@ import {
   type SendBackFee,
   type SendBackItem,
 } from '../../records/sendBack'
-import { ask, get, post, reads } from '../calls'
+import { allRows, ask, get, pagedRows, post, reads } from '../calls'
 
 export const sendBack = {
   loadReturnSendBackList: (params: ListQuery) =>
-    get<Page<SendBackItem>>('v1/courierReturnOrder/getList', params).then(
-      reads({ total: 'number', data: [sendBackShape] }),
-    ),
+    get<Page<SendBackItem>>('v1/courierReturnOrder/getList', params)
+      .then(reads({ total: 'number', data: [sendBackShape] }))
+      .then(pagedRows),
   checkReturnCourierNo: (params: { courier_no: string }) =>
     get<CheckedParcel>('v1/courierReturnOrder/checkWpCode', params).then(
       reads(checkedParcelShape, 'courier_no'),
@@ -28,7 +28,7 @@ export const sendBack = {
   updateReturnSendBack: (params: WithId & SendBackBody) => post('v1/courierReturnOrder/edit', params),
   cancelReturnSendBack: (params: WithId) => post('v1/courierReturnOrder/cancel', params),
   loadReturnsGoodsList: (params: { goods_no: string; sku_code: string }, site?: string) =>
-    ask<ReturnStockGoodsItem[]>('v1/refundPickingGoods/getListGroup', params, site).then(
-      reads([returnStockShape]),
-    ),
+    ask<ReturnStockGoodsItem[]>('v1/refundPickingGoods/getListGroup', params, site)
+      .then(reads([returnStockShape]))
+      .then(allRows),
 }

@@ -10,15 +10,21 @@ import {
   type LackGroupItem,
   type LackOrderItem,
 } from '../../records/shortage'
-import { ask, get, reads } from '../calls'
+import { allRows, ask, countedRows, get, reads } from '../calls'
 
 export const shortages = {
   loadBackOrderList: (params: ListQuery & { date: string }) =>
-    get<BackOrderItem[], Count>('v1/mrvOrder/getLackInfoList', params).then(reads([backOrderShape])),
+    get<BackOrderItem[], Count>('v1/mrvOrder/getLackInfoList', params)
+      .then(reads([backOrderShape]))
+      .then(countedRows),
   loadBackOrderDetails: (params: WithId) =>
-    get<BackOrderLineItem[]>('v1/mrvOrder/getLackDetailInfo', params).then(reads([backOrderLineShape])),
+    get<BackOrderLineItem[]>('v1/mrvOrder/getLackDetailInfo', params)
+      .then(reads([backOrderLineShape]))
+      .then(allRows),
   loadLackGoodsList: (params: { is_group: 1 }) =>
-    ask<LackGroupItem[]>('v1/mrvOrder/getEditDetailBatchOrderGroup', params).then(reads([lackGroupShape])),
+    ask<LackGroupItem[]>('v1/mrvOrder/getEditDetailBatchOrderGroup', params)
+      .then(reads([lackGroupShape]))
+      .then(allRows),
   loadLackGoodsOrderList: (params: ListQuery & { goods_id: Id }) =>
     ask<Rows<LackOrderItem>>('/v1/mrvOrder/getEditDetailBatchOrder', params).then(
       reads({ data: [lackOrderShape] }),

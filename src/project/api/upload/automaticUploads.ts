@@ -1,13 +1,13 @@
 /** Uploads that the server carries out by itself. */
 import type { Id, ListQuery, Page } from '../../records/common'
 import { autoUploadTaskShape, type AutoUploadTaskItem } from '../../records/uploadRecord'
-import { get, post, reads } from '../calls'
+import { get, pagedRows, post, reads } from '../calls'
 
 export const automaticUploads = {
   loadUploadTaskDatas: (params: ListQuery) =>
-    get<Page<AutoUploadTaskItem>>('pt/autoUpGoods/upGoodsLog', params).then(
-      reads({ total: 'number', data: [autoUploadTaskShape] }),
-    ),
+    get<Page<AutoUploadTaskItem>>('pt/autoUpGoods/upGoodsLog', params)
+      .then(reads({ total: 'number', data: [autoUploadTaskShape] }))
+      .then(pagedRows),
   addAutoUploadTask: (params: {
     goods_id: Id
     shop_list: { pt_id: Id; shop_id: Id; shop_name: string }[]

@@ -22,7 +22,7 @@ export interface ShopFolder extends OfShop {
   seller_name: string
 }
 
-export interface TransferredVideo {
+interface TransferredVideo {
   url?: string
   id?: Id
   /** Douyin's, in place of both. */

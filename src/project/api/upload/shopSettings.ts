@@ -1,6 +1,7 @@
 /** A shop's upload defaults. */
 import { optional } from '@/common/shape'
 import type { Id } from '../../records/common'
+import { platformCode } from '../../records/platforms'
 import {
   shownCategoryShape,
   type ShopSettingsBody,
@@ -10,11 +11,15 @@ import {
 import type { WaterImageConfig } from '../../records/upload'
 import { get, post, reads } from '../calls'
 
-const showCategories: Record<number, string> = { 1: 'pdd/pddGoods/getShowCate', 2: 'tb/tbGoods/getShowCate' }
+/** All other platforms' category trees come from one address. */
+const categoryTreePaths: Record<number, string | undefined> = {
+  [platformCode.pinduoduo]: 'pdd/pddGoods/getShowCate',
+  [platformCode.taobao]: 'tb/tbGoods/getShowCate',
+}
 
 export const shopSettings = {
   loadUploadCateDatas: (params: { pt_id: Id }, platform: number | string) =>
-    get<ShownCategory[]>(showCategories[Number(platform)] ?? 'pt/goodsCate/getCateTree', params).then(
+    get<ShownCategory[]>(categoryTreePaths[Number(platform)] ?? 'pt/goodsCate/getCateTree', params).then(
       reads([shownCategoryShape]),
     ),
   checkUploadCateDatas: (params: { p_id: Id; shop_id: Id }) =>

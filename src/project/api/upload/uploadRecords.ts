@@ -7,14 +7,14 @@ import {
   type UploadRecordDetails,
   type UploadRecordItem,
 } from '../../records/uploadRecord'
-import { ask, get, post, reads } from '../calls'
+import { ask, get, pagedRows, post, reads } from '../calls'
 import type { OfShop } from './params'
 
 export const uploadRecords = {
   loadUploadRecordDatas: (params: ListQuery) =>
-    get<Page<UploadRecordItem>>('pt/upGoodsV2/getUpList', params).then(
-      reads({ total: 'number', data: [uploadRecordShape] }),
-    ),
+    get<Page<UploadRecordItem>>('pt/upGoodsV2/getUpList', params)
+      .then(reads({ total: 'number', data: [uploadRecordShape] }))
+      .then(pagedRows),
   loadUploadRecordDetail: (params: { id: Id; pt_id: Id }) =>
     ask<UploadRecordDetails>('pt/upGoodsV2/getInfo', params).then(reads(uploadRecordDetailsShape, 'id')),
   setUploadRecordRemark: (params: OfShop & { id: Id; remark: string }) =>

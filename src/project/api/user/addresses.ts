@@ -1,12 +1,14 @@
 /** The address book. */
 import type { WithId } from '../../records/common'
 import { addressShape, type ShippingAddress } from '../../records/user'
-import { get, post, reads } from '../calls'
+import { get, post, reads, toList } from '../calls'
 
 export const addresses = {
   /** The whole book at once. */
   loadShippingAddressList: () =>
-    get<{ list: ShippingAddress[] }>('v1/user/colAddress/getList').then(reads({ list: [addressShape] })),
+    get<{ list: ShippingAddress[] }>('v1/user/colAddress/getList')
+      .then(reads({ list: [addressShape] }))
+      .then(({ data }) => toList(data.list)),
   addShippingAddress: (params: Omit<ShippingAddress, 'id'>) => post('v1/user/colAddress/add', params),
   editShippingAddress: (params: ShippingAddress) => post('v1/user/colAddress/editColAddress', params),
   deleteShippingAddress: (params: WithId) => post('v1/user/colAddress/del', params),

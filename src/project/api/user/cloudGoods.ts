@@ -10,11 +10,14 @@ import {
 } from '../../records/cloudGoods'
 import type { Id, ListQuery, Rows, Total } from '../../records/common'
 import { platformShopsShape, type PlatformShops } from '../../records/platformShop'
-import { ask, cloud, reads } from '../calls'
+import { allRows, ask, cloud, reads, totalledRows } from '../calls'
 
 export const cloudGoods = {
   loadCloudGoodsLibraryList: () =>
-    cloud.ask<CloudGoodsLibrary[]>('api/warehouse/list').then(reads([libraryShape])),
+    cloud
+      .ask<CloudGoodsLibrary[]>('api/warehouse/list')
+      .then(reads([libraryShape]))
+      .then(allRows),
   editCloudGoodsLibrary: (params: { title: string }, library: Id) =>
     cloud.post(`api/warehouse/update/${library}`, params),
   /** Kind 0 makes a library, any other adds one that somebody shares. */
@@ -34,7 +37,10 @@ export const cloudGoods = {
   loadCloudGoodsPlatformShop: () =>
     ask<PlatformShops[]>('pt/cloudGoods/getShopList').then(reads([platformShopsShape])),
   loadCloudGoodsList: (params: ListQuery) =>
-    cloud.ask<Rows<CloudGoodsItem>, Total>('api/goods/list', params).then(reads({ data: [cloudGoodsShape] })),
+    cloud
+      .ask<Rows<CloudGoodsItem>, Total>('api/goods/list', params)
+      .then(reads({ data: [cloudGoodsShape] }))
+      .then(totalledRows),
   remarkCloudGoods: (params: { goods_id: Id; remark: string; wh_id: Id }) =>
     cloud.post('/api/goods_action/remark', params),
   deleteCloudGoods: (goods: Id) => cloud.remove(`api/goods/delete/${goods}`),
@@ -44,7 +50,8 @@ export const cloudGoods = {
   loadCloudGoodsTaskList: (params: ListQuery) =>
     cloud
       .ask<Rows<CloudGoodsTask>, Total>('api/goods_up_task/list', params)
-      .then(reads({ data: [cloudTaskShape] })),
+      .then(reads({ data: [cloudTaskShape] }))
+      .then(totalledRows),
   createCloudGoodsTask: (params: { params: { goods_id: Id; pt_id: Id; shop_id: Id; shop_name: string }[] }) =>
     cloud.post('api/goods_up_task/create', params),
   deleteCloudGoodsTask: (params: { task_ids: Id[] }) => cloud.post('api/goods_up_task/delete', params),

@@ -1,13 +1,13 @@
 /** Discounts agreed with a stall. */
 import type { Id, ListQuery, Page, WithId } from '../../records/common'
 import { discountShape, type DiscountBody, type SellersDiscountItem } from '../../records/discount'
-import { ask, brings, post, reads } from '../calls'
+import { ask, brings, pagedRows, post, reads } from '../calls'
 
 export const discounts = {
   loadSellersDiscountList: (params: ListQuery | { goods_id: Id }) =>
-    ask<Page<SellersDiscountItem>>('v1/userGoodsDiscount/getList', params).then(
-      reads({ total: 'number', data: [discountShape] }),
-    ),
+    ask<Page<SellersDiscountItem>>('v1/userGoodsDiscount/getList', params)
+      .then(reads({ total: 'number', data: [discountShape] }))
+      .then(pagedRows),
   loadSellersDiscountDetails: (params: WithId) =>
     ask<SellersDiscountItem>('v1/userGoodsDiscount/getInfo', params).then(reads(discountShape, 'id')),
   applySellersDiscount: (params: DiscountBody) =>

@@ -8,19 +8,19 @@ import {
   type BrandLabelItem,
   type BrandPosting,
 } from '../../records/hangTag'
-import { ask, brings, post, reads } from '../calls'
+import { ask, brings, pagedRows, post, reads } from '../calls'
 
 export const hangTags = {
   loadBrandList: (params: ListQuery) =>
-    ask<Page<BrandLabelItem>>('v1/erpOrderBrandLabel/getList', params).then(
-      reads({ total: 'number', data: [brandLabelShape] }),
-    ),
+    ask<Page<BrandLabelItem>>('v1/erpOrderBrandLabel/getList', params)
+      .then(reads({ total: 'number', data: [brandLabelShape] }))
+      .then(pagedRows),
   recoveryBrand: (params: { id: Id; is_recovery: number } | { id: Id; status: number }) =>
     post('v1/erpOrderBrandLabel/edit', params),
   loadApplyBrandList: (params: ListQuery) =>
-    ask<Page<BrandApplyItem>>('v1/erpOrderBrandApply/getList', params).then(
-      reads({ total: 'number', data: [brandApplyShape] }),
-    ),
+    ask<Page<BrandApplyItem>>('v1/erpOrderBrandApply/getList', params)
+      .then(reads({ total: 'number', data: [brandApplyShape] }))
+      .then(pagedRows),
   applyBrand: (params: BrandApplyBody) =>
     post<{ id: Id; pay_amount: number }>('v1/erpOrderBrandApply/add', params)
       .then(brings('id'))

@@ -10,11 +10,13 @@ import {
 } from '../../records/common'
 import { couponShape, type CouponItem } from '../../records/coupon'
 import { messageShape, type MessageItem, type MessageType } from '../../records/notice'
-import { ask, get, reads } from '../calls'
+import { ask, countedRows, get, reads } from '../calls'
 
 export const messages = {
   loadCouponList: (params: ListQuery | { is_can_use: 1; use_scene: Id }) =>
-    get<CouponItem[], Count>('v1/coupon/getCouponList', params).then(reads([couponShape])),
+    get<CouponItem[], Count>('v1/coupon/getCouponList', params)
+      .then(reads([couponShape]))
+      .then(countedRows),
   loadOrderNoticeCount: () =>
     get<{
       order_num_data: { status: number; order_num: number }[]
@@ -34,6 +36,8 @@ export const messages = {
       reads({ data: [{ site_info: optional(siteInfoShape) }] }),
     ),
   loadNoticeList: (params: ListQuery & { msg_type: MessageType }) =>
-    get<MessageItem[], Count>('v1/message/getList', params).then(reads([messageShape])),
+    get<MessageItem[], Count>('v1/message/getList', params)
+      .then(reads([messageShape]))
+      .then(countedRows),
   readNotice: (params: { msg_id: Id[] }) => ask('v1/message/setRead', params),
 }

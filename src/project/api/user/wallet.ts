@@ -7,16 +7,16 @@ import {
   type WithdrawalAccount,
   type WithdrawalInfo,
 } from '../../records/user'
-import { get, post, reads } from '../calls'
+import { get, post, reads, toList } from '../calls'
 import type { MobileType } from './params'
 
 export const wallet = {
   loadWalletBalance: () =>
     get<UserWallet>('newapi/user/wallets/getAccountBalance').then(reads({}, 'accountBalance')),
   loadWalletRecords: (params: ListQuery) =>
-    get<Details<WalletRecord>>('newapi/user/wallets/getDetails', params).then(
-      reads({ count: 'number', details: [{ type: 'number', typeDesc: 'text', createTime: 'number' }] }),
-    ),
+    get<Details<WalletRecord>>('newapi/user/wallets/getDetails', params)
+      .then(reads({ count: 'number', details: [{ type: 'number', typeDesc: 'text', createTime: 'number' }] }))
+      .then(({ data }) => toList(data.details, data.count)),
   loadWalletWithdrawalAccounts: () =>
     get<WithdrawalAccount[]>('newapi/user/wallets/getWithdrawalIdInfo').then(
       reads([{ payType: 'number', isDef: 'number', payTypeDesc: 'text', payId: 'text', payName: 'text' }]),

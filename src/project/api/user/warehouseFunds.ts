@@ -5,13 +5,15 @@ import {
   transferDirection,
   type TransferDirection,
 } from '../../records/warehouse'
-import { ask, post, reads } from '../calls'
+import { ask, post, reads, totalledRows } from '../calls'
 
 const FAMILY = 'v1/erpUserCloudFlows'
 
 export const warehouseFunds = {
   loadCloudFundsRecordList: (params: ListQuery) =>
-    ask<Rows<CloudFundsItem>, Total>(`${FAMILY}/getList`, params).then(reads({ data: [cloudFundsShape] })),
+    ask<Rows<CloudFundsItem>, Total>(`${FAMILY}/getList`, params)
+      .then(reads({ data: [cloudFundsShape] }))
+      .then(totalledRows),
   /** Yuan, between the wallet and the cloud balance. */
   cloudFundsTransfer: (params: { amount: number }, direction: TransferDirection) =>
     post(`${FAMILY}/${direction === transferDirection.in ? 'addCloudBalance' : 'decCloudBalance'}`, params),

@@ -11,7 +11,7 @@ import {
   type StockOutBody,
   type WarehouseStockGroup,
 } from '../../records/warehouseStock'
-import { ask, post, reads } from '../calls'
+import { allRows, ask, post, reads, totalledRows } from '../calls'
 import { addOrEdit } from './params'
 
 const IN = 'v1/erpUserhouseEntryApply'
@@ -29,7 +29,9 @@ interface StockQuery {
 
 export const warehouseStock = {
   loadCloudWarehouseApplyStockInList: (params: ListQuery, site?: string) =>
-    ask<Rows<StockInApplyItem>, Total>(`${IN}/getList`, params, site).then(reads({ data: [stockInShape] })),
+    ask<Rows<StockInApplyItem>, Total>(`${IN}/getList`, params, site)
+      .then(reads({ data: [stockInShape] }))
+      .then(totalledRows),
   loadCloudWarehouseApplyStockInDetails: (params: WithId, site?: string) =>
     ask<StockInApplyItem>(`${IN}/getInfo`, params, site).then(reads(stockInShape, 'id')),
   edtiCloudWarehouseApplyStockIn: (params: StockInBody, kind: number | string, site?: string) =>
@@ -37,14 +39,14 @@ export const warehouseStock = {
   cancelCloudWarehouseApplyStockIn: (params: WithId, site?: string) => post(`${IN}/cancel`, params, site),
 
   loadCloudWarehouseStockList: (params: StockQuery, site?: string) =>
-    ask<WarehouseStockGroup[]>('v1/mrvUserGoods/getGoodsStockNumGroup', params, site).then(
-      reads([stockGroupShape]),
-    ),
+    ask<WarehouseStockGroup[]>('v1/mrvUserGoods/getGoodsStockNumGroup', params, site)
+      .then(reads([stockGroupShape]))
+      .then(allRows),
 
   loadCloudWarehouseApplyStockOutList: (params: ListQuery, site?: string) =>
-    ask<Rows<StockOutApplyItem>, Total>(`${OUT}/getList`, params, site).then(
-      reads({ data: [stockOutShape] }),
-    ),
+    ask<Rows<StockOutApplyItem>, Total>(`${OUT}/getList`, params, site)
+      .then(reads({ data: [stockOutShape] }))
+      .then(totalledRows),
   loadCloudWarehouseApplyStockOutDetails: (params: WithId, site?: string) =>
     ask<StockOutApplyItem>(`${OUT}/getInfo`, params, site).then(reads(stockOutShape, 'id')),
   cancelCloudWarehouseApplyStockOut: (params: WithId, site?: string) => post(`${OUT}/cancel`, params, site),
