@@ -1,5 +1,6 @@
-/** Goods that were listed from the market carry a trace of it in their outer SKU code. */
+/** The outer SKU code of goods that were listed from the market tells which market SKU they are. */
 
+/** Like `ab_A1#88#红色_XL`: site, stall, goods number and specs. */
 interface NamedCode {
   /** 1 with the site's code, 0 without. */
   type: 0 | 1
@@ -10,7 +11,10 @@ interface NamedCode {
   specs: string[]
 }
 
-/** Four numbers; the first two hide the ids. Nothing is checked: they can be fractions, infinite or NaN. */
+/**
+ * Like `12_40_4_1`: encoded site and SKU ids, then the two numbers that decode them. Ids from a code that only looks
+ * like this can be fractions, Infinity or NaN.
+ */
 interface NumberCode {
   type: 2
   siteId: number

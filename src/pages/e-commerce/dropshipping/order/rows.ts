@@ -1,4 +1,4 @@
-/** The rows of the platform order list as the server sends them. */
+/** Prepares the server's rows for the platform order list. */
 import { round, times } from '@/common/money'
 import type { Id } from '@/project/records/common'
 import {
@@ -11,24 +11,25 @@ import { platformCode } from '@/project/records/platforms'
 import type { SiteItem } from '@/project/records/site'
 import { outerSkuCode } from './outerSkuCode'
 
-/** A permanent binding is saved on the server, a temporary one holds for one row. */
+/** A permanent binding is saved on the server, a temporary one only changes one order in the list. */
 export const bindType = { permanent: 0, temporary: 1 } as const
 
-/** Names a platform order. Two platforms can give the same number. */
+/** Identifies a platform order. Shops of two platforms can have the same order number. */
 export const orderKey = (shop: Id, order_sn: string): string => `${shop}/${order_sn}`
+export const orderNumberOf = (key: string): string => key.slice(key.indexOf('/') + 1)
 
-/** Makes the server's binding the line's, with the pieces that the whole line needs. */
-export function takeBinding(line: PtOrderGoodsItem, goods: BoundGoodsItem[]): void {
+/** Sets the goods that a line ships, with their pieces for the whole line. */
+export function setBinding(line: PtOrderGoodsItem, goods: BoundGoodsItem[]): void {
   line.gl_info.gl_info = goods.map((one) => ({ ...one, total_count: one.product_count * line.goods_count }))
   line.gl_info.bind_items = [...line.gl_info.gl_info]
 }
 
-/** A row as it has come, made ready to show. */
-export function prepare(row: PtOrderItem, platform: number): PtOrderItem {
+/** Adds the local fields to a row. TikTok's prices are converted to yuan. */
+export function prepareRow(row: PtOrderItem, platform: number): PtOrderItem {
   const rate = row.convert_order_money?.forexEnum?.oneMyToRmb
   const inYuan = (amount: PtOrderGoodsItem['goods_price']) => round(times(amount, rate))
   for (const line of linesOf(row)) {
-    takeBinding(line, line.gl_info.gl_info)
+    setBinding(line, line.gl_info.gl_info)
     if (platform !== platformCode.tiktok) continue
     line.goods_price = inYuan(line.goods_price)
     line.goods_amount = inYuan(line.goods_amount)
@@ -37,7 +38,7 @@ export function prepare(row: PtOrderItem, platform: number): PtOrderItem {
   return { ...row, key: orderKey(row.s_id, orders[0] ?? row.one_order_sn ?? ''), orders }
 }
 
-/** The site whose goods a line is automatically bound to; none means the current one. */
+/** The site to search when a line is bound automatically. Without a result it is the current site. */
 export function bindingSiteCode(
   line: Pick<PtOrderGoodsItem, 'outer_sku_id' | 'gl_info_site_code'>,
   sites: SiteItem[],

@@ -6,10 +6,10 @@ import type {
   PtOrderItem,
 } from '@/project/records/platformOrder'
 import type { SiteItem } from '@/project/records/site'
-import { bindingFault, blankRow } from './bindGoods/boundRows'
+import { validateBinding, blankRow } from './bindGoods/boundRows'
 import { outerSkuCode } from './outerSkuCode'
-import { bindingSiteCode, prepare } from './rows'
-import { dropShippingFault, dropShippingRows, dropShippingWarning, giftFault } from './submitChecks'
+import { bindingSiteCode, prepareRow } from './rows'
+import { validateDropShipping, dropShippingRows, dropShippingWarning, validateGifts } from './submitChecks'
 
 const sites = [{ site_id: 2, site_code: 'hz' }] as SiteItem[]
 
@@ -45,7 +45,7 @@ function line(own: Partial<PtOrderGoodsItem> = {}, sku: Partial<BoundGoodsItem> 
 }
 const order = (order_sn: string, ...items: PtOrderGoodsItem[]) => ({ order_sn, items }) as PtOrderInfo
 const row = (orders_info: PtOrderInfo[], own: Partial<PtOrderItem> = {}, platform = 4) =>
-  prepare({ s_id: 41, is_gq: 0, orders: [], orders_info, ...own } as unknown as PtOrderItem, platform)
+  prepareRow({ s_id: 41, is_gq: 0, orders: [], orders_info, ...own } as unknown as PtOrderItem, platform)
 const single = (...items: PtOrderGoodsItem[]) => row([order('A', ...items)])
 
 test('a TikTok line is shown in yuan and ships its pieces for each piece sold', () => {
@@ -72,25 +72,25 @@ test.each<[string, PtOrderItem, string]>([
     '无法代发的内容',
   ],
 ])('a row %s is not drop-shipped', (_, faulty, words) => {
-  expect(dropShippingFault([single(line()), faulty], 13)).toContain(words)
+  expect(validateDropShipping([single(line()), faulty], 13)).toContain(words)
 })
 
-test('lines that are switched off neither stop, warn nor go along, but gifts mind them', () => {
+test('lines that are switched off are neither checked nor ordered, but gift orders check them', () => {
   const off = line({ is_set_df: 0, inventory_type: 2, refundStatus: 1 }, null, 'hz')
   const rows = [single(off, line({}, { today_lack: '缺' })), single(line({ refundStatus: 1 }))]
-  expect(dropShippingFault(rows, 4)).toBe('')
+  expect(validateDropShipping(rows, 4)).toBe('')
   expect(dropShippingWarning(rows)).toContain('存在’缺货中‘、’正在申请售后‘的商品')
   expect(dropShippingRows(rows)[0]).toMatchObject({
     site_code: 'www',
     orders_info: [{ items: [{ is_set_df: 1 }] }],
   })
   expect(rows[0].orders_info[0].items).toHaveLength(2)
-  expect(giftFault(rows)).toContain('经销商品')
+  expect(validateGifts(rows)).toContain('经销商品')
 })
 
-test('a temporary binding is checked by the count that it edits', () => {
+test('a temporary binding needs only the count for the whole line', () => {
   const rows = [{ ...blankRow(), goods_id: 1, key_name: 'M', store_count: 1, total_count: 2 }]
-  expect([bindingFault(rows, 'total_count'), bindingFault(rows, 'product_count')]).toEqual([
+  expect([validateBinding(rows, 'total_count'), validateBinding(rows, 'product_count')]).toEqual([
     '',
     expect.stringContaining('规格与数量'),
   ])

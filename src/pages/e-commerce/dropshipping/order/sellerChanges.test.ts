@@ -1,14 +1,14 @@
 import { expect, test } from 'vitest'
-import { emptyReceiver, asOrderReceiver } from '@/components/address/receiver'
+import { emptyReceiver, toOrderReceiver } from '@/components/address/receiver'
 import type { BoundGoodsItem, PtOrderInfo, PtOrderItem } from '@/project/records/platformOrder'
-import { prepare } from './rows'
+import { prepareRow } from './rows'
 import {
-  changeGoods,
+  setTemporaryBinding,
   changeReceiver,
-  forget,
-  halfOrdered,
-  layOver,
-  markMoved,
+  discardChanges,
+  partlyOrderedRows,
+  applyChanges,
+  removeOrders,
   markOrdered,
   markUnanswered,
   splitOrder,
@@ -16,44 +16,44 @@ import {
   type SellerChanges,
 } from './sellerChanges'
 
-/** Each order has two lines: A1 and A2. */
+/** An order with two lines: A1 and A2. */
 const orderOf = (order_sn: string) =>
   ({
     order_sn,
     items: ['1', '2'].map((line) => ({ id: order_sn + line, gl_info: { gl_info: [], bind_items: [] } })),
   }) as unknown as PtOrderInfo
 
-/** "A+B C": a merged row of two orders, and a row of one. */
-const arrive = (rows: string): PtOrderItem[] =>
+/** The server's rows: "A+B C" is a merged row of two orders and a row of one. */
+const rowsOf = (rows: string): PtOrderItem[] =>
   rows
     .split(' ')
     .filter(Boolean)
     .map((row) => {
       const orders = row.split('+')
-      return prepare({ s_id: 41, orders, orders_info: orders.map(orderOf) } as PtOrderItem, 1)
+      return prepareRow({ s_id: 41, orders, orders_info: orders.map(orderOf) } as PtOrderItem, 1)
     })
 
-const write = ({ order_sn, items }: PtOrderInfo) =>
+const orderText = ({ order_sn, items }: PtOrderInfo) =>
   (items.length === 2 ? order_sn : items.map(({ id }) => id).join()) +
   (items.some(({ gl_info }) => gl_info.bind_items.length) ? '*' : '')
 
-/** As above, with A1 for one line, "*" for other goods and "@name" for another receiver. */
-const written = (rows: PtOrderItem[]): string =>
+/** The rows as a text, as above. "A1" is one line, "*" means other goods, "@name" another receiver. */
+const textOf = (rows: PtOrderItem[]): string =>
   rows
     .map(
       ({ orders_info, receiver_name1, is_temp_address }) =>
-        orders_info.map(write).join('+') + (is_temp_address ? `@${receiver_name1}` : ''),
+        orders_info.map(orderText).join('+') + (is_temp_address ? `@${receiver_name1}` : ''),
     )
     .join(' ')
 
 const sendTo = (changes: SellerChanges, row: PtOrderItem, shipping_name: string) =>
-  changeReceiver(changes, row, asOrderReceiver({ ...emptyReceiver(), shipping_name }))
+  changeReceiver(changes, row, toOrderReceiver({ ...emptyReceiver(), shipping_name }))
 
 const steps = {
   'to Li': (changes, row) => sendTo(changes, row, 'Li'),
   'to Wu': (changes, row) => sendTo(changes, row, 'Wu'),
   'other goods': (changes, row) =>
-    changeGoods(changes, row, row.orders_info[0], row.orders_info[0].items[0], {
+    setTemporaryBinding(changes, row, row.orders_info[0], row.orders_info[0].items[0], {
       bind_items: [{} as BoundGoodsItem],
     }),
   unmerge,
@@ -66,20 +66,20 @@ const steps = {
     ),
   order: markOrdered,
   'lose the reply': markUnanswered,
-  'suspend A': (changes, row) => markMoved(changes, row, ['A']),
+  'suspend A': (changes, row) => removeOrders(changes, row, ['A']),
 } satisfies Record<string, (changes: SellerChanges, row: PtOrderItem) => SellerChanges>
 
-const arranged = (rows: PtOrderItem[], changes: SellerChanges): string =>
-  written(layOver([...halfOrdered(changes, rows), ...rows], changes))
+const shownText = (rows: PtOrderItem[], changes: SellerChanges): string =>
+  textOf(applyChanges([...partlyOrderedRows(changes, rows), ...rows], changes))
 
-/** Takes "A split, A2 order": for each step the order or line whose row it changes, and its name. */
-const work = (rows: PtOrderItem[], todo: string, start: SellerChanges = {}): SellerChanges =>
+/** Applies steps like "A split, A2 order". Each names an order or line of the row to change, then one of `steps`. */
+const applySteps = (rows: PtOrderItem[], todo: string, start: SellerChanges = {}): SellerChanges =>
   todo
     .split(', ')
     .filter(Boolean)
     .reduce((changes, text) => {
       const [, where, step] = /^(\S+) (.+)$/.exec(text)!
-      const row = layOver(rows, changes).find((one) => written([one]).includes(where))!
+      const row = applyChanges(rows, changes).find((one) => textOf([one]).includes(where))!
       return steps[step as keyof typeof steps](changes, row)
     }, start)
 
@@ -92,23 +92,23 @@ test.each([
   ['A+B', 'A to Li, A unmerge, B to Wu', 'A+B', 'A@Li B@Wu'],
   ['A+B C', 'A split', 'A+B C', 'A1+B A2 C'],
   ['A B', 'A split, A2 to Li', 'A B', 'A1 A2@Li B'],
-  // The reply was under way while they left.
+  // A late reply still lists orders that were ordered or suspended meanwhile.
   ['A B', 'A order', 'A B', 'B'],
   ['A+B C', 'A suspend A', 'A+B C', 'B C'],
   ['A+B C', 'A split, A2 suspend A', 'A+B C', 'B C'],
-  // The server lists an order no longer once a piece of it is ordered.
+  // The server stops listing an order once a part of it is ordered.
   ['B A', 'A split, A2 order', 'B', 'A1 B'],
   ['B A', 'A split, A2 order, A1 order', 'B', 'B'],
   ['A B', 'A to Li', 'B', 'B'],
-  // A piece without a reply was ordered if nothing else explains why the server lists its order no longer.
+  // A part without a reply was ordered, if nothing else explains why the server no longer lists its order.
   ['A B', 'A split, A2 lose the reply', 'A B', 'A1 A2 B'],
   ['A B', 'A split, A2 lose the reply', 'B', 'A1 B'],
   ['A B', 'A split, A1 order, A2 lose the reply', 'B', 'A2 B'],
   ['A+B C', 'A lose the reply', 'A+B+D C', 'A+B+D C'],
-  // Between two pages a new order has moved the others down.
+  // A new order has moved the others down, so that the next page repeats one.
   ['A B', '', 'A B B C', 'A B C'],
 ])('%s after "%s" comes again as %s: %s', (first, todo, next, expected) => {
-  expect(arranged(arrive(next), work(arrive(first), todo))).toBe(expected)
+  expect(shownText(rowsOf(next), applySteps(rowsOf(first), todo))).toBe(expected)
 })
 
 test.each([
@@ -119,35 +119,35 @@ test.each([
   ['A B', 'A split, A2 order', '', 'B', 'A1 B'],
   ['A B', 'A split, A2 order', '', 'A B', 'A B'],
 ])('%s after "%s" and, since the reload, "%s" comes as %s: %s', (first, before, since, next, expected) => {
-  const former = work(arrive(first), before)
-  const changes = work(arrive(first), since, former)
+  const former = applySteps(rowsOf(first), before)
+  const changes = applySteps(rowsOf(first), since, former)
   expect(
-    arranged(
-      arrive(next),
-      forget(changes, former, arrive(next), () => false),
+    shownText(
+      rowsOf(next),
+      discardChanges(changes, former, rowsOf(next), () => false),
     ),
   ).toBe(expected)
 })
 
-test('merged orders that the server has parted go to their own buyers, also after one of them was split', () => {
-  const changes = work(arrive('A+B'), 'A split')
-  const parted = arrive('A B').map((row, at) => ({ ...row, receiver_name1: ['Wang', 'Zhao'][at] }))
-  const toWhom = (rows: PtOrderItem[]) => rows.map((row) => `${written([row])} ${row.receiver_name1}`)
-  const shown = layOver(parted, changes)
+test('merged orders that the server has separated go to their own buyers, also after one of them was split', () => {
+  const changes = applySteps(rowsOf('A+B'), 'A split')
+  const parted = rowsOf('A B').map((row, at) => ({ ...row, receiver_name1: ['Wang', 'Zhao'][at] }))
+  const toWhom = (rows: PtOrderItem[]) => rows.map((row) => `${textOf([row])} ${row.receiver_name1}`)
+  const shown = applyChanges(parted, changes)
   expect(toWhom(shown)).toEqual(['A1 Wang', 'A2 Wang', 'B Zhao'])
-  expect(written(layOver(parted, sendTo(changes, shown[2], 'Li')))).toBe('A1 A2 B@Li')
+  expect(textOf(applyChanges(parted, sendTo(changes, shown[2], 'Li')))).toBe('A1 A2 B@Li')
 })
 
-test('other goods are shipped only while the buyer wants what they were bound for', () => {
-  const changes = work(arrive('A'), 'A other goods')
-  const changed = arrive('A')
+test('temporary goods are dropped when the buyer changes the SKU', () => {
+  const changes = applySteps(rowsOf('A'), 'A other goods')
+  const changed = rowsOf('A')
   changed[0].orders_info[0].items[0].sku_id = 'white'
-  expect(written(layOver(changed, changes))).toBe('A')
+  expect(textOf(applyChanges(changed, changes))).toBe('A')
 })
 
-test('what the seller has left alone stays the same record', () => {
-  const rows = arrive('A B')
-  const shown = layOver(rows, work(rows, 'A other goods'))
+test('a row without changes stays the same object', () => {
+  const rows = rowsOf('A B')
+  const shown = applyChanges(rows, applySteps(rows, 'A other goods'))
   expect([shown[0] === rows[0], shown[1] === rows[1]]).toEqual([false, true])
   expect(shown.map(({ key }) => key)).toEqual(rows.map(({ key }) => key))
 })

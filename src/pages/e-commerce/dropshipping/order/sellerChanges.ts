@@ -1,70 +1,81 @@
 /**
- * What the seller has changed in the platform order list, by shop and order number. The server's rows come anew with
- * every refresh, so his changes are kept apart from them, and `layOver` puts them on whatever rows are there.
+ * What the seller changes in the platform order list: receivers, split orders, goods to ship. A refresh replaces the
+ * server's rows, so the changes are kept apart from them, and `applyChanges` gives the rows to show.
  */
-import type { asOrderReceiver } from '@/components/address/receiver'
+import type { toOrderReceiver } from '@/components/address/receiver'
 import type { Id } from '@/project/records/common'
 import type { Binding, PtOrderGoodsItem, PtOrderInfo, PtOrderItem } from '@/project/records/platformOrder'
-import { orderKey } from './rows'
+import { orderKey, orderNumberOf } from './rows'
 
-type OrderReceiver = ReturnType<typeof asOrderReceiver>
-type TemporaryBinding = Pick<Binding, 'bind_items' | 'goods_site_info'>
+type OrderReceiver = ReturnType<typeof toOrderReceiver>
+export type TemporaryBinding = Pick<Binding, 'bind_items' | 'goods_site_info'>
 
-/** The lines of one platform order that go into the same parcel. */
-interface Piece {
-  /** `key` of the row that shows it. The pieces of a merged order share a row. */
-  row: string
-  /** Ids of the lines; missing: all of them. */
-  lines?: Id[]
+/** Lines of one platform order that ship together: all of them until the seller splits the order. */
+interface OrderPart {
+  /** `key` of the row that shows it. Merged orders share a row. */
+  rowKey: string
+  /** Missing: all lines. */
+  lineIds?: Id[]
   /** Replaces the buyer's own address. */
   receiver?: OrderReceiver
-  /** Ordered or suspended. A reply that is still under way can list it once more. */
-  hasLeft?: boolean
-  /** Its order got no reply, so it may have been made. */
+  /** Ordered, suspended or resumed: no longer shown, even if a late reply still lists it. */
+  isDone?: boolean
+  /** The request that orders it got no reply, so the order may exist. */
   isUnanswered?: boolean
 }
 
 interface OrderChanges {
-  /** Missing: the order goes out as the server has merged it. */
-  pieces?: Piece[]
-  /** Temporary bindings, by what was sold. */
-  goods?: Record<string, TemporaryBinding | undefined>
-  /** The order's row before it was split. */
-  unsplit?: PtOrderItem
+  /** Missing: the order ships as the server has merged it. */
+  parts?: OrderPart[]
+  /** Goods for this order only, by `soldKey` of the line. */
+  bindings?: Record<string, TemporaryBinding | undefined>
+  /** Still shown when the server no longer lists the order, but the seller has parts left to order. */
+  rowBeforeSplit?: PtOrderItem
 }
 
+/** By `orderKey`. */
 export type SellerChanges = Readonly<Record<string, OrderChanges>>
 
 type RowId = Pick<PtOrderItem, 'key' | 's_id' | 'orders'>
 
-/** `key` of a row that shows nothing but this piece. */
-const keyAlone = (order: string, lines: Id[] = []): string => `${order}/${lines.join()}`
+/** Key of a row that shows only this part. */
+const ownRowKey = (order: string, lineIds: Id[] = []): string => `${order}/${lineIds.join()}`
 
-/** Changes the row's pieces, or all pieces of its orders. */
-function changePieces(
+/** Updates the parts of the row's orders, also those that other rows show. */
+function updateOrders(
   changes: SellerChanges,
   { key, s_id, orders }: RowId,
-  change: (piece: Piece, order_sn: string) => Piece | Piece[],
-  { everywhere = false } = {},
+  update: (parts: OrderPart[], order_sn: string) => OrderPart[],
 ): SellerChanges {
-  const changed = orders.map((order_sn) => {
+  const updated = orders.map((order_sn) => {
     const order = orderKey(s_id, order_sn)
-    const { pieces = [{ row: key }], ...others } = changes[order] ?? {}
-    const isInRow = ({ row, lines }: Piece) => row === key || keyAlone(order, lines) === key
-    const next = pieces.flatMap((piece) => (everywhere || isInRow(piece) ? change(piece, order_sn) : piece))
-    return [order, { ...others, pieces: next }]
+    const { parts = [{ rowKey: key }], ...others } = changes[order] ?? {}
+    return [order, { ...others, parts: update(parts, order_sn) }]
   })
-  return { ...changes, ...Object.fromEntries(changed) }
+  return { ...changes, ...Object.fromEntries(updated) }
+}
+
+/** Updates the parts that this row shows. */
+function updateRow(
+  changes: SellerChanges,
+  row: RowId,
+  update: (part: OrderPart, order_sn: string) => OrderPart | OrderPart[],
+): SellerChanges {
+  return updateOrders(changes, row, (parts, order_sn) => {
+    const isInRow = ({ rowKey, lineIds }: OrderPart) =>
+      rowKey === row.key || ownRowKey(orderKey(row.s_id, order_sn), lineIds) === row.key
+    return parts.flatMap((part) => (isInRow(part) ? update(part, order_sn) : part))
+  })
 }
 
 export const changeReceiver = (changes: SellerChanges, row: RowId, receiver: OrderReceiver): SellerChanges =>
-  changePieces(changes, row, (piece) => ({ ...piece, receiver }))
+  updateRow(changes, row, (part) => ({ ...part, receiver }))
 
-/** Gives each order of a merged row a row of its own. */
+/** Gives each order of a merged row its own row. */
 export const unmerge = (changes: SellerChanges, row: RowId): SellerChanges =>
-  changePieces(changes, row, (piece, order_sn) => ({ ...piece, row: orderKey(row.s_id, order_sn) }))
+  updateRow(changes, row, (part, order_sn) => ({ ...part, rowKey: orderKey(row.s_id, order_sn) }))
 
-/** Gives each group of lines but the first a row of its own. */
+/** The first group of lines stays in the row, each other group gets its own. */
 export function splitOrder(
   changes: SellerChanges,
   row: PtOrderItem,
@@ -74,147 +85,195 @@ export function splitOrder(
   if (groups.length < 2) return changes
   const { order_sn } = order
   const key = orderKey(row.s_id, order_sn)
-  const changed = changePieces(changes, row, (piece, number) => {
-    if (number !== order_sn) return piece
-    return groups.map((lines, at) => ({ ...piece, lines, row: at ? keyAlone(key, lines) : piece.row }))
-  })
-  const unsplit = changes[key]?.unsplit ?? { ...row, key, orders: [order_sn], orders_info: [order] }
-  return { ...changed, [key]: { ...changed[key], unsplit } }
+  const split = (part: OrderPart): OrderPart[] =>
+    groups.map((lineIds, index) => ({
+      ...part,
+      lineIds,
+      rowKey: index === 0 ? part.rowKey : ownRowKey(key, lineIds),
+    }))
+  const changed = updateRow(changes, row, (part, number) => (number === order_sn ? split(part) : part))
+  const rowBeforeSplit = changes[key]?.rowBeforeSplit ?? {
+    ...row,
+    key,
+    orders: [order_sn],
+    orders_info: [order],
+  }
+  return { ...changed, [key]: { ...changed[key], rowBeforeSplit } }
 }
 
-/** Its buyer can change the SKU and the count of a line: what was bound for the former ones doesn't fit then. */
+/** The buyer can change a line's SKU and count. Goods bound for the former ones don't fit then. */
 const soldKey = ({ id, sku_id, goods_count }: PtOrderGoodsItem): string => [id, sku_id, goods_count].join()
 
-/** Without `goods` the line ships what is permanently bound. */
-export function changeGoods(
+/** Without `binding` the line ships its permanently bound goods. */
+export function setTemporaryBinding(
   changes: SellerChanges,
   { s_id }: RowId,
   { order_sn }: PtOrderInfo,
   line: PtOrderGoodsItem,
-  goods?: TemporaryBinding,
+  binding?: TemporaryBinding,
 ): SellerChanges {
   const key = orderKey(s_id, order_sn)
-  return { ...changes, [key]: { ...changes[key], goods: { ...changes[key]?.goods, [soldKey(line)]: goods } } }
+  const bindings = { ...changes[key]?.bindings, [soldKey(line)]: binding }
+  return { ...changes, [key]: { ...changes[key], bindings } }
 }
 
-/** A market order was made for the row. */
 export const markOrdered = (changes: SellerChanges, row: RowId): SellerChanges =>
-  changePieces(changes, row, (piece) => ({ ...piece, hasLeft: true }))
+  updateRow(changes, row, (part) => ({ ...part, isDone: true }))
 
-/** The row's order got no reply. That matters for split orders alone: the server's list tells of all others. */
-export function markUnanswered(changes: SellerChanges, { key, s_id, orders }: RowId): SellerChanges {
-  const split = orders.filter((order_sn) => changes[orderKey(s_id, order_sn)]?.unsplit)
-  return changePieces(changes, { key, s_id, orders: split }, (piece) => ({ ...piece, isUnanswered: true }))
+/** Only split orders need this mark: for all others the server's list shows whether they were ordered. */
+export function markUnanswered(changes: SellerChanges, row: RowId): SellerChanges {
+  const orders = row.orders.filter((order_sn) => changes[orderKey(row.s_id, order_sn)]?.rowBeforeSplit)
+  return updateRow(changes, { ...row, orders }, (part) => ({ ...part, isUnanswered: true }))
 }
 
-/** These orders of the row were suspended or resumed. The server does so with all their pieces. */
-export const markMoved = (changes: SellerChanges, row: RowId, numbers: string[]): SellerChanges =>
-  changePieces(
-    changes,
-    row,
-    (piece, order_sn) => (numbers.includes(order_sn) ? { ...piece, hasLeft: true } : piece),
-    { everywhere: true },
+/** For suspended and resumed orders: the server always moves the whole order, with all its parts. */
+export const removeOrders = (changes: SellerChanges, row: RowId, numbers: string[]): SellerChanges =>
+  updateOrders(changes, row, (parts, order_sn) =>
+    parts.map((part) => (numbers.includes(order_sn) ? { ...part, isDone: true } : part)),
   )
 
 /**
- * The pieces that the seller has still to order. When the server lists an order no longer though none of its pieces is
- * known to be ordered, the one without a reply was.
+ * The parts that the seller still has to order. The server stops listing an order once any part is ordered. If it did
+ * so and no part is known to be ordered, the one without a reply was.
  */
-function waitingPieces(pieces: Piece[], isListed: boolean): Piece[] {
-  const waiting = pieces.filter(({ hasLeft }) => !hasLeft)
-  const isExplained = isListed || waiting.length < pieces.length
-  return isExplained ? waiting : waiting.filter(({ isUnanswered }) => !isUnanswered)
+function partsToOrder(parts: OrderPart[], isListed: boolean): OrderPart[] {
+  const open = parts.filter(({ isDone }) => !isDone)
+  const isExplained = isListed || open.length < parts.length
+  return isExplained ? open : open.filter(({ isUnanswered }) => !isUnanswered)
 }
 
-/**
- * Orders of which one piece is ordered and another is not, if they are missing in the rows that have arrived: the server
- * lists them no longer, but their buyers still wait for the rest.
- */
-export function halfOrdered(changes: SellerChanges, arrived: PtOrderItem[]): PtOrderItem[] {
-  const listed = new Set(
-    arrived.flatMap(({ s_id, orders }) => orders.map((order_sn) => orderKey(s_id, order_sn))),
+/** Rows for split orders with some parts ordered and some not, unless `listed` (the server's rows) has them. */
+export function partlyOrderedRows(changes: SellerChanges, listed: PtOrderItem[]): PtOrderItem[] {
+  const listedKeys = new Set(
+    listed.flatMap(({ s_id, orders }) => orders.map((order_sn) => orderKey(s_id, order_sn))),
   )
-  return Object.values(changes).flatMap(({ unsplit, pieces = [] }) => {
-    const waiting = waitingPieces(pieces, false).length
-    return unsplit && waiting > 0 && waiting < pieces.length && !listed.has(unsplit.key) ? unsplit : []
+  return Object.values(changes).flatMap(({ rowBeforeSplit, parts = [] }) => {
+    const open = partsToOrder(parts, false).length
+    const isPartlyOrdered = open > 0 && open < parts.length
+    return rowBeforeSplit && isPartlyOrdered && !listedKeys.has(rowBeforeSplit.key) ? rowBeforeSplit : []
+  })
+}
+
+function changesSince(changes: SellerChanges, before: SellerChanges): [string, OrderChanges][] {
+  return Object.entries(changes).flatMap(([key, { parts, bindings, rowBeforeSplit }]) => {
+    const changed: OrderChanges = {
+      ...(parts !== before[key]?.parts && { parts, rowBeforeSplit }),
+      ...(bindings !== before[key]?.bindings && { bindings }),
+    }
+    return Object.keys(changed).length ? [[key, changed]] : []
   })
 }
 
 /**
- * The seller has asked for the server's rows, and they have come: drops what he had changed `before` he asked. What he
- * has changed since stays, and so do orders that are half ordered or being ordered.
+ * After a reload: drops the changes from before it. Newer ones stay, and so do all changes of orders that are partly
+ * ordered or being ordered.
  */
-export function forget(
+export function discardChanges(
   changes: SellerChanges,
-  before: SellerChanges,
-  arrived: PtOrderItem[],
+  beforeReload: SellerChanges,
+  listed: PtOrderItem[],
   isBeingOrdered: (order_sn: string) => boolean,
 ): SellerChanges {
-  const since = Object.entries(changes).flatMap(([key, { pieces, goods, unsplit }]) => {
-    const own = {
-      ...(pieces !== before[key]?.pieces && { pieces, unsplit }),
-      ...(goods !== before[key]?.goods && { goods }),
-    }
-    return Object.keys(own).length ? [[key, own]] : []
-  })
-  const waiting = halfOrdered(changes, arrived).map(({ key }) => [key, changes[key]])
-  const underWay = Object.entries(changes).filter(([key]) => isBeingOrdered(key.slice(key.indexOf('/') + 1)))
-  return Object.fromEntries([...since, ...waiting, ...underWay])
+  const partlyOrdered = partlyOrderedRows(changes, listed).map(({ key }) => [key, changes[key]])
+  const beingOrdered = Object.entries(changes).filter(([key]) => isBeingOrdered(orderNumberOf(key)))
+  return Object.fromEntries([...changesSince(changes, beforeReload), ...partlyOrdered, ...beingOrdered])
 }
 
-const withGoods = (order: PtOrderInfo, goods: OrderChanges['goods'] = {}): PtOrderInfo => ({
+/** Drops orders that are listed twice: the server's list can move on between the requests for two pages. */
+function withoutRepeats(rows: PtOrderItem[]): PtOrderItem[] {
+  const seen = new Set<string>()
+  return rows.flatMap((row) => {
+    const keyOf = (order_sn: string) => orderKey(row.s_id, order_sn)
+    const orders = row.orders.filter((order_sn) => !seen.has(keyOf(order_sn)))
+    for (const order_sn of orders) seen.add(keyOf(order_sn))
+    if (orders.length === row.orders.length) return row
+    if (!orders.length) return []
+    return {
+      ...row,
+      key: keyOf(orders[0]),
+      one_order_sn: orders.length === 1 ? orders[0] : undefined,
+      orders,
+      orders_info: row.orders_info.filter(({ order_sn }) => orders.includes(order_sn)),
+    }
+  })
+}
+
+const withBindings = (order: PtOrderInfo, bindings: OrderChanges['bindings'] = {}): PtOrderInfo => ({
   ...order,
   items: order.items.map((line) => {
-    const temporary = goods[soldKey(line)]
-    return temporary ? { ...line, gl_info: { ...line.gl_info, ...temporary } } : line
+    const binding = bindings[soldKey(line)]
+    return binding ? { ...line, gl_info: { ...line.gl_info, ...binding } } : line
   }),
 })
 
-const pieceOf = (order: PtOrderInfo, lines?: Id[]): PtOrderInfo =>
-  lines
-    ? { ...order, is_split: 1, items: order.items.filter(({ id }) => lines.map(String).includes(String(id))) }
+const withLines = (order: PtOrderInfo, lineIds?: Id[]): PtOrderInfo =>
+  lineIds
+    ? {
+        ...order,
+        is_split: 1,
+        items: order.items.filter(({ id }) => lineIds.map(String).includes(String(id))),
+      }
     : order
 
-/** The rows as the seller has arranged them. Those that he has left alone stay the records they are. */
-export function layOver(rows: PtOrderItem[], changes: SellerChanges): PtOrderItem[] {
-  const shown = new Map<string, PtOrderItem>()
-  /** By the key of a row: the server's row or the seller's change that says who gets it. */
-  const sources = new Map<string, PtOrderItem | OrderReceiver>()
-  const seen = new Set<string>()
+interface ShownPart {
+  part: OrderPart
+  order_sn: string
+  /** Missing when the server sent the order's number only. */
+  order?: PtOrderInfo
+}
 
-  function show(row: PtOrderItem, order_sn: string, piece: Piece, order?: PtOrderInfo): void {
-    const source = piece.receiver ?? row
-    // The server has parted merged orders once one of their buyers moves: they share a row no longer.
-    const isFree = !shown.has(piece.row) || sources.get(piece.row) === source
-    const key = isFree ? piece.row : keyAlone(orderKey(row.s_id, order_sn), piece.lines)
-    const former = shown.get(key)
-    sources.set(key, source)
-    shown.set(key, {
-      ...(former ?? { ...row, ...piece.receiver, ...(piece.receiver && { is_temp_address: 1 }) }),
-      key,
-      one_order_sn: former ? undefined : order_sn,
-      orders: [...(former?.orders ?? []), order_sn],
-      orders_info: [...(former?.orders_info ?? []), ...(order ? [pieceOf(order, piece.lines)] : [])],
-    })
-  }
+/** What the seller still has to order of this row. */
+function partsOf(row: PtOrderItem, changes: SellerChanges): ShownPart[] {
+  const keyOf = (order_sn: string) => orderKey(row.s_id, order_sn)
+  const firstUnchanged = row.orders.find((order_sn) => !changes[keyOf(order_sn)]?.parts) ?? ''
+  return row.orders.flatMap((order_sn) => {
+    const {
+      parts = [{ rowKey: keyOf(firstUnchanged) }],
+      bindings,
+      rowBeforeSplit,
+    } = changes[keyOf(order_sn)] ?? {}
+    const sent = row.orders_info.find((one) => one.order_sn === order_sn)
+    const order = sent && withBindings(sent, bindings)
+    return partsToOrder(parts, row !== rowBeforeSplit).map((part) => ({
+      part,
+      order_sn,
+      order: order && withLines(order, part.lineIds),
+    }))
+  })
+}
 
-  for (const row of rows) {
-    const keyOf = (order_sn: string) => orderKey(row.s_id, order_sn)
-    const isPlain = (order_sn: string) => !changes[keyOf(order_sn)] && !seen.has(keyOf(order_sn))
-    if (row.orders.every(isPlain) && !shown.has(row.key)) shown.set(row.key, row)
-    else {
-      // An order can come twice: the server's list may have moved on between two pages.
-      const orders = row.orders.filter((order_sn) => !seen.has(keyOf(order_sn)))
-      const untouched = orders.find((order_sn) => !changes[keyOf(order_sn)]?.pieces) ?? ''
-      for (const order_sn of orders) {
-        const { pieces = [{ row: keyOf(untouched) }], goods, unsplit } = changes[keyOf(order_sn)] ?? {}
-        const order = row.orders_info.find((one) => one.order_sn === order_sn)
-        // A row that the server lists no longer is the one kept from before the split.
-        for (const piece of waitingPieces(pieces, row !== unsplit))
-          show(row, order_sn, piece, order && withGoods(order, goods))
-      }
-    }
-    for (const order_sn of row.orders) seen.add(keyOf(order_sn))
+interface ShownRow {
+  row: PtOrderItem
+  /** The server's row or the seller's change that names the receiver. */
+  receiverFrom: PtOrderItem | OrderReceiver
+}
+
+/** Adds a part to the row that it shares, or starts a new row. */
+function addPart(shown: Map<string, ShownRow>, row: PtOrderItem, { part, order_sn, order }: ShownPart): void {
+  const { rowKey, receiver, lineIds } = part
+  const receiverFrom = receiver ?? row
+  const sharedRow = shown.get(rowKey)
+  // When a buyer changes the address, the server separates merged orders. They can't share a row any more.
+  const fits = !sharedRow || sharedRow.receiverFrom === receiverFrom
+  const key = fits ? rowKey : ownRowKey(orderKey(row.s_id, order_sn), lineIds)
+  const former = shown.get(key)?.row
+  const changed: PtOrderItem = {
+    ...(former ?? { ...row, ...receiver, ...(receiver && { is_temp_address: 1 }) }),
+    key,
+    one_order_sn: former ? undefined : order_sn,
+    orders: [...(former?.orders ?? []), order_sn],
+    orders_info: [...(former?.orders_info ?? []), ...(order ? [order] : [])],
   }
-  return [...shown.values()]
+  shown.set(key, { row: changed, receiverFrom })
+}
+
+/** The server's rows with the seller's changes. Rows without changes stay the same objects. */
+export function applyChanges(rows: PtOrderItem[], changes: SellerChanges): PtOrderItem[] {
+  const shown = new Map<string, ShownRow>()
+  for (const row of withoutRepeats(rows)) {
+    const isChanged = row.orders.some((order_sn) => changes[orderKey(row.s_id, order_sn)])
+    if (!isChanged && !shown.has(row.key)) shown.set(row.key, { row, receiverFrom: row })
+    else for (const part of partsOf(row, changes)) addPart(shown, row, part)
+  }
+  return [...shown.values()].map(({ row }) => row)
 }

@@ -1,4 +1,4 @@
-/** Whether the chosen rows can be submitted, and what goes to the submission page. */
+/** Checks the selected rows before they are ordered, and prepares them for the order form. */
 import {
   DISTRIBUTION_GOODS,
   linesOf,
@@ -14,11 +14,11 @@ const DISTRIBUTED = '检测到订单商品存在经销商品，无法代发！'
 const NOTHING_TO_SHIP =
   '选中的订单存在无法代发的内容，订单必须可代发并设置好代发商品的内容，请先检查并设置好内容再进行代发！'
 
-const shipped = (lines: PtOrderGoodsItem[]) => lines.filter((line) => line.is_set_df)
+const shippedLines = (lines: PtOrderGoodsItem[]) => lines.filter((line) => line.is_set_df)
 const siteOf = (row: PtOrderItem): BindingSite | undefined =>
-  shipped(linesOf(row))[0]?.gl_info.goods_site_info
+  shippedLines(linesOf(row))[0]?.gl_info.goods_site_info
 
-function lineFault({ inventory_type, gl_info }: PtOrderGoodsItem, site?: BindingSite): string {
+function validateLine({ inventory_type, gl_info }: PtOrderGoodsItem, site?: BindingSite): string {
   if (inventory_type === DISTRIBUTION_GOODS) return DISTRIBUTED
   if (!gl_info.bind_items.length || !gl_info.goods_site_info)
     return '检测到有订单的商品未绑定代发商品，请绑定好后再下单！'
@@ -29,24 +29,26 @@ function lineFault({ inventory_type, gl_info }: PtOrderGoodsItem, site?: Binding
     : ''
 }
 
-function rowFault(row: PtOrderItem, platform: number): string {
+function validateRow(row: PtOrderItem, platform: number): string {
   if (row.is_gq) return SUSPENDED
   if (!row.orders_info.length) return '选中的订单异常，存在数据丢失的订单！'
   if (platform === platformCode.tiktok && row.is_multiple_packages)
     return '选中的订单存在多包裹无法进行代发的情况！'
-  const faults = row.orders_info.flatMap(({ items }) =>
-    shipped(items).length ? shipped(items).map((line) => lineFault(line, siteOf(row))) : NOTHING_TO_SHIP,
+  const errors = row.orders_info.flatMap(({ items }) =>
+    shippedLines(items).length
+      ? shippedLines(items).map((line) => validateLine(line, siteOf(row)))
+      : NOTHING_TO_SHIP,
   )
-  return faults.find(Boolean) ?? ''
+  return errors.find(Boolean) ?? ''
 }
 
-/** The first reason why the rows can't be drop-shipped, or ''. */
-export const dropShippingFault = (rows: PtOrderItem[], platform: number): string =>
-  rows.length ? (rows.map((row) => rowFault(row, platform)).find(Boolean) ?? '') : '请选择要代发的订单！'
+/** The first error text, or ''. */
+export const validateDropShipping = (rows: PtOrderItem[], platform: number): string =>
+  rows.length ? (rows.map((row) => validateRow(row, platform)).find(Boolean) ?? '') : '请选择要代发的订单！'
 
-/** The question about what doesn't stop the submission, or ''. */
+/** A question for the user about problems that don't prevent the order, or ''. */
 export function dropShippingWarning(rows: PtOrderItem[]): string {
-  const warnings = shipped(rows.flatMap(linesOf)).flatMap((line) => [
+  const warnings = shippedLines(rows.flatMap(linesOf)).flatMap((line) => [
     ...(line.refundStatus === 1 ? ['’正在申请售后‘'] : []),
     ...(line.gl_info.bind_items.some((sku) => sku.today_lack) ? ['’缺货中‘'] : []),
   ])
@@ -55,19 +57,19 @@ export function dropShippingWarning(rows: PtOrderItem[]): string {
     : ''
 }
 
-/** For rows without a fault. */
+/** What the order form needs. The rows must have passed `validateDropShipping`. */
 export const dropShippingRows = (rows: PtOrderItem[]): DropShippingRow[] =>
   rows.map((row) => {
     const { site_id, site_code, site_name } = siteOf(row)!
-    const orders_info = row.orders_info.map((order) => ({ ...order, items: shipped(order.items) }))
+    const orders_info = row.orders_info.map((order) => ({ ...order, items: shippedLines(order.items) }))
     return { ...row, orders_info, site_id, site_code, site_name }
   })
 
-export function giftFault(rows: PtOrderItem[]): string {
+export function validateGifts(rows: PtOrderItem[]): string {
   if (!rows.length) return '请选择要礼品代发的订单！'
-  const faultOf = (row: PtOrderItem) =>
+  const validateGiftRow = (row: PtOrderItem) =>
     row.is_gq
       ? SUSPENDED
       : linesOf(row).some((line) => line.inventory_type === DISTRIBUTION_GOODS) && DISTRIBUTED
-  return rows.map(faultOf).find(Boolean) || ''
+  return rows.map(validateGiftRow).find(Boolean) || ''
 }

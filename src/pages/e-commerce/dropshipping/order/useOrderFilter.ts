@@ -5,12 +5,12 @@ import { platformCode } from '@/project/records/platforms'
 
 const DAYS = 90
 
-/** Options whose values count up from `first`, as texts. */
+/** Options with the values `first`, `first + 1` and so on, as texts. */
 const numbered = (first: number, ...titles: string[]) =>
   titles.map((title, at) => ({ title, value: String(first + at) }))
 
 /** The filter of the platform order list. */
-export function useOrderFilter(platform: number, confirm: () => void) {
+export function useOrderFilter(platform: number, onConfirm: () => void) {
   const isDouyin = platform === platformCode.douyin
   const isTikTok = platform === platformCode.tiktok
   const kind = 'picker'
@@ -60,11 +60,11 @@ export function useOrderFilter(platform: number, confirm: () => void) {
       { kind: 'text', key: 'goods_id', label: '商品ID:', placeholder: '请输入平台商品ID,多个ID以逗号隔开' },
       { kind: 'days', key: 'create_time', label: '创建时间:', min: daysAgo(DAYS), maxRange: DAYS },
     ],
-    { onConfirm: confirm },
+    { onConfirm },
   )
-  const atStart = { is_group_order: isTikTok ? 0 : 1, daifa_status: 0 }
+  const initialParams = { is_group_order: isTikTok ? 0 : 1, daifa_status: 0 }
   return {
     filter,
-    params: computed(() => (filter.params.daifa_status === undefined ? atStart : filter.params)),
+    params: computed(() => (filter.params.daifa_status === undefined ? initialParams : filter.params)),
   }
 }

@@ -1,167 +1,116 @@
 import { computed, reactive, shallowRef, toRefs, watch } from 'vue'
 import { pageState } from '@/common/pageState'
-import { useLoad } from '@/composables/useLoad'
-import { type Page } from '@/composables/usePage'
+import type { Page } from '@/composables/usePage'
 import { usePagedList, type PagedList } from '@/composables/usePagedList'
 import { useRowSelection } from '@/composables/useRowSelection'
-import { isBeingOrdered } from '@/pages/shopCart/ordering'
 import { onAppEvent, onShow } from '@/platform'
 import { $api } from '@/project/api'
+import { isBeingOrdered } from '@/project/ordering'
 import { isSameId } from '@/project/records/common'
 import { linesOf, type PtOrderGoodsItem, type PtOrderItem } from '@/project/records/platformOrder'
 import type { OrderShop } from '@/project/records/platformShop'
-import { $user } from '@/project/user'
-import { noShopsDialog } from '../noShops'
-import { bindingSiteCode, prepare, takeBinding } from './rows'
+import { bindAutomatically } from './bindAutomatically'
+import { prepareRow } from './rows'
 import {
-  forget,
-  halfOrdered,
-  layOver,
+  applyChanges,
+  discardChanges,
   markOrdered,
   markUnanswered,
+  partlyOrderedRows,
   type SellerChanges,
 } from './sellerChanges'
 import { useOrderFilter } from './useOrderFilter'
+import { useOrderShops } from './useOrderShops'
 
 const PAGE_SIZE = 30
 
-/** `sync` tells how pulling its orders has ended, until the next list of shops comes. */
-export type ListedShop = OrderShop & { sync?: { error?: string } }
-
 export type OrderList = ReturnType<typeof useOrderList>
 
-/** The shops of one platform and their orders. `pt_id` is its code as the query gave it. */
+/** The orders of the user's shops on one platform, with the seller's changes. `pt_id` is the platform's code. */
 export function useOrderList(page: Page<'/pages/e-commerce/dropshipping/order/order'>, pt_id: string) {
   const platform = Number(pt_id)
-  const sites = $user.getSites() ?? []
   const { filter, params } = useOrderFilter(platform, reload)
-
-  /** An empty list means all shops; missing until the shops have come. */
-  const chosenShops = shallowRef<OrderShop[]>()
-  const shops = useLoad<ListedShop[]>(
-    null,
-    async () =>
-      (await $api.order.loadDropShippingPlatformShoprList({ pt_id, is_order_num: 1, sq_type: 2 })).data,
-    {
-      immediate: false,
-      onSuccess: (arrived) => (chosenShops.value ? keepChoice(arrived, chosenShops.value) : begin(arrived)),
-      // A later failure leaves the seller his orders.
-      onError({ status }) {
-        if (!shops.data) page.pageStatus = status
-      },
-    },
-  )
-  const isLoadOver = computed(() => shops.data !== undefined)
-
-  function begin(arrived: ListedShop[]): void {
-    chosenShops.value = arrived.filter((shop) => shop.is_default_order === 1)
-    page.pageStatus = 1
-    if (arrived.length) received.reload()
-    else void page.alert(noShopsDialog(pt_id)).then(() => page.close())
-  }
-
-  function keepChoice(arrived: ListedShop[], chosen: OrderShop[]): void {
-    const wereAllChosen = arrived.length <= chosen.length
-    chosenShops.value = arrived.filter(
-      (shop) => wereAllChosen || chosen.some(({ id }) => isSameId(id, shop.id)),
-    )
-  }
+  const { shops, chosenShops, isLoadOver, isChosen } = useOrderShops(page, pt_id, () => serverList.reload())
 
   const changes = shallowRef<SellerChanges>({})
-  /** What the seller had changed and ticked when he asked for the server's rows. They replace it once they come. */
-  let replaced: { changes: SellerChanges; ticks: (string | number)[] } | undefined
+  /** The seller's changes and ticks when a reload began. They are dropped once its rows have arrived. */
+  let beforeReload: { changes: SellerChanges; ticks: (string | number)[] } | undefined
   let lastTotal = 0
 
-  const received = usePagedList(
+  const serverList = usePagedList(
     page,
-    async ({ pageNo }): Promise<{ data: PtOrderItem[]; count: number }> => {
-      if (received.loading === 'reload' || received.loading === 'pull')
-        replaced = { changes: changes.value, ticks: selection.keys }
+    async ({ pageNo }) => {
+      if (serverList.loading === 'reload' || serverList.loading === 'pull')
+        beforeReload = { changes: changes.value, ticks: selection.keys }
       const shop_id = chosenShops.value?.map(({ id }) => id).join(',')
-      const { data, count } = await $api.order.loadDropShippingOrderList({
+      const { rows, total } = await $api.order.loadDropShippingOrderList({
         page: pageNo,
         limit: PAGE_SIZE,
         pt_id,
         ...params.value,
         ...(shop_id && { shop_id }),
       })
-      return { data: data.map((row) => prepare(row, platform)), count }
+      return { rows: rows.map((row) => prepareRow(row, platform)), total }
     },
     {
       pageSize: PAGE_SIZE,
       onSuccess({ rows, total, pageNo }) {
-        if (replaced) forgetReplaced(rows, replaced)
-        // Rows have left the server's list, and as many have moved up into the pages shown.
-        if (pageNo > 1 && total < lastTotal) received.refresh()
+        discardBeforeReload(rows)
+        // Orders have left the server's list, so others have moved up into the pages that are already loaded.
+        if (pageNo > 1 && total < lastTotal) serverList.refresh()
         lastTotal = total
-        if (Number(page.query.skugl) !== 1) return
-        for (const row of reactive(rows)) for (const line of linesOf(row)) void bindAutomatically(row, line)
+        if (Number(page.query.skugl) === 1) bindLines(rows)
       },
-      onError: () => (replaced = undefined),
+      onError: () => (beforeReload = undefined),
     },
   )
 
   const showsSuspended = computed(() => Number(params.value.daifa_status) !== 0)
-  const isShopShown = ({ s_id }: PtOrderItem): boolean =>
-    !chosenShops.value?.length || chosenShops.value.some(({ id }) => isSameId(id, s_id))
-  /** The rows without the seller's changes. */
-  const plainRows = computed(() => [
-    ...(showsSuspended.value ? [] : halfOrdered(changes.value, received.rows).filter(isShopShown)),
-    ...received.rows,
-  ])
-  /** The list as the seller has arranged it. */
+  const unchangedRows = computed(() => {
+    const partlyOrdered = showsSuspended.value ? [] : partlyOrderedRows(changes.value, serverList.rows)
+    return [...partlyOrdered.filter(({ s_id }) => isChosen(s_id)), ...serverList.rows]
+  })
   const list = reactive({
-    ...toRefs(received),
-    rows: computed(() => layOver(plainRows.value, changes.value)),
+    ...toRefs(serverList),
+    rows: computed(() => applyChanges(unchangedRows.value, changes.value)),
   }) as PagedList<PtOrderItem>
   const selection = useRowSelection(list, (row) => row.key)
   watch(() => list.rows, selection.dropGone)
 
-  function forgetReplaced(rows: PtOrderItem[], former: NonNullable<typeof replaced>): void {
-    replaced = undefined
-    changes.value = forget(changes.value, former.changes, rows, isBeingOrdered)
-    selection.drop(former.ticks)
+  function discardBeforeReload(rows: PtOrderItem[]): void {
+    if (!beforeReload) return
+    changes.value = discardChanges(changes.value, beforeReload.changes, rows, isBeingOrdered)
+    selection.drop(beforeReload.ticks)
+    beforeReload = undefined
   }
 
-  /** The rows that come out of a ticked one are ticked too. */
-  function change(row: PtOrderItem, edit: (changes: SellerChanges) => SellerChanges): void {
+  function bindLines(rows: PtOrderItem[]): void {
+    // Reactive, so that the list shows the goods when they are found.
+    for (const row of reactive(rows))
+      for (const line of linesOf(row)) void bindAutomatically(pt_id, row.s_id, line)
+  }
+
+  /** If the row is ticked, the new rows that result from the change are ticked too. */
+  function changeRow(row: PtOrderItem, change: (changes: SellerChanges) => SellerChanges): void {
     const isTicked = selection.has(row)
-    const former = new Set(list.rows.map(({ key }) => key))
-    changes.value = edit(changes.value)
-    if (isTicked) list.rows.filter(({ key }) => !former.has(key)).forEach(selection.toggle)
+    const formerKeys = new Set(list.rows.map(({ key }) => key))
+    changes.value = change(changes.value)
+    if (isTicked) list.rows.filter(({ key }) => !formerKeys.has(key)).forEach(selection.toggle)
   }
 
-  /** A failure leaves the line for the user to bind. */
-  async function bindAutomatically({ s_id }: PtOrderItem, line: PtOrderGoodsItem): Promise<void> {
-    const isUnbound = () => line.gl_info.bind_status === 0
-    if (!isUnbound()) return
-    const code = bindingSiteCode(line, sites) ?? $user.currentSite()?.site_code
-    const body = {
-      gl_type: 'gl_info',
-      pt_id,
-      shop_id: s_id,
-      goods_id: line.goods_id,
-      sku_id: line.sku_id,
-    } as const
-    const reply = await $api.order.systemMateDropShippingOrderGoodsBind(body, code).catch(() => undefined)
-    if (!reply || !isUnbound()) return
-    takeBinding(line, reply.data.gl_info)
-    if (reply.data.gl_info.length)
-      line.gl_info.goods_site_info ??= sites.find(({ site_code }) => site_code === code)
-  }
-
-  /** The server's records of the lines that sell the same SKU in the same shop. */
-  const linesLike = ({ s_id }: PtOrderItem, { goods_id, sku_id }: PtOrderGoodsItem): PtOrderGoodsItem[] =>
-    plainRows.value
+  /** All lines that sell the same SKU in the same shop. */
+  const linesOfSameSku = ({ s_id }: PtOrderItem, { goods_id, sku_id }: PtOrderGoodsItem) =>
+    unchangedRows.value
       .filter((row) => isSameId(row.s_id, s_id))
       .flatMap(linesOf)
       .filter((line) => isSameId(line.goods_id, goods_id) && isSameId(line.sku_id, sku_id))
 
   function reload(): void {
     if (!pt_id) return void (page.pageStatus = pageState.dataError)
+    // The first orders load after the shops.
     if (!isLoadOver.value) return void shops.reload()
     void shops.refresh()
-    received.reload()
+    serverList.reload()
   }
 
   function chooseShops(chosen: OrderShop[]): void {
@@ -173,7 +122,7 @@ export function useOrderList(page: Page<'/pages/e-commerce/dropshipping/order/or
   onShow(() => void (isLoadOver.value && shops.refresh()))
   onAppEvent('platformOrderSubmitted', (row) => void (changes.value = markOrdered(changes.value, row)))
   onAppEvent('platformOrderUnanswered', (row) => void (changes.value = markUnanswered(changes.value, row)))
-  onAppEvent('ordersCreated', () => received.started && received.refresh())
+  onAppEvent('ordersCreated', () => serverList.started && serverList.refresh())
 
   return {
     list,
@@ -184,12 +133,12 @@ export function useOrderList(page: Page<'/pages/e-commerce/dropshipping/order/or
     chosenShops,
     showsSuspended,
     /** In the order of the list. */
-    selected: () => list.rows.filter((row) => selection.has(row) && !row.is_gq),
-    change,
-    linesLike,
+    selectedRows: () => list.rows.filter((row) => selection.has(row) && !row.is_gq),
+    changeRow,
+    linesOfSameSku,
     reload,
-    /** A reply that is still under way may not know yet what the server has just been told. */
-    dropLateReply: () => received.loading && received.refresh(),
+    /** After a change on the server: the reply to a list request under way may not contain it yet. */
+    replaceLateReply: () => serverList.loading && serverList.refresh(),
     chooseShops,
   }
 }

@@ -1,75 +1,67 @@
 import { shallowRef } from 'vue'
 import { outcomeOf } from '@/common/errors'
 import { showError, showMessage, showSuccess } from '@/common/feedback'
-import { asOrderReceiver } from '@/components/address/receiver'
+import { toOrderReceiver } from '@/components/address/receiver'
 import { useAction } from '@/composables/useAction'
 import { useHandOver } from '@/composables/useHandOver'
 import type { Page } from '@/composables/usePage'
-import { isBeingOrdered } from '@/pages/shopCart/ordering'
 import { openPage } from '@/platform'
 import { $api } from '@/project/api'
-import type { PtOrderGoodsItem, PtOrderInfo, PtOrderItem } from '@/project/records/platformOrder'
+import { isBeingOrdered } from '@/project/ordering'
+import type { Binding, PtOrderGoodsItem, PtOrderInfo, PtOrderItem } from '@/project/records/platformOrder'
 import { router } from '@/project/router'
 import { $user } from '@/project/user'
-import { bindType, takeBinding } from './rows'
-import {
-  changeGoods,
-  changeReceiver,
-  markMoved,
-  splitOrder as split,
-  unmerge as takeApart,
-} from './sellerChanges'
-import { dropShippingFault, dropShippingRows, dropShippingWarning, giftFault } from './submitChecks'
+import { bindType, setBinding } from './rows'
+import * as sellerChanges from './sellerChanges'
+import { dropShippingRows, dropShippingWarning, validateDropShipping, validateGifts } from './submitChecks'
+import { suspensionResult } from './suspension'
 import type { OrderList } from './useOrderList'
 
-const TEMPORARY = '临时修改提示'
-const NOT_SUBMITTED = '下单失败，请点击重试！'
+const TEMPORARY_TITLE = '临时修改提示'
+const SUBMIT_FAILED = '下单失败，请点击重试！'
 
-const orderingFault = (rows: PtOrderItem[]): string =>
+/** The error text while one of the rows is being ordered, or ''. */
+const validateIdle = (rows: PtOrderItem[]): string =>
   rows.some((row) => row.orders.some(isBeingOrdered)) ? '所选订单正在下单，请稍候！' : ''
 
 export type RowActions = ReturnType<typeof useRowActions>
 
-/** What the user does with the rows of the platform order list. */
+/** What the buttons of the platform order list do. */
 export function useRowActions(
   page: Pick<Page, 'confirm' | 'alert' | 'navigateTo'>,
   pt_id: string,
-  { list, change, linesLike, dropLateReply }: OrderList,
+  { list, changeRow, linesOfSameSku, replaceLateReply }: OrderList,
 ) {
   const { runAction } = useAction()
   const handOver = useHandOver('操作失败，请重新点击！')
-  const agrees = async (title: string, content: string) =>
+  const confirmed = async (title: string, content: string) =>
     (await page.confirm({ title, content })) === 'confirm'
 
-  /** What goes out must not differ from what the row shows. Tells the user to wait. */
-  function isOrdering(row: PtOrderItem): boolean {
-    const fault = orderingFault([row])
-    if (fault) showMessage(fault)
-    return Boolean(fault)
+  /** While a row is being ordered it can't be changed: shows a toast and returns true. */
+  function isLocked(row: PtOrderItem): boolean {
+    const error = validateIdle([row])
+    if (error) showMessage(error)
+    return Boolean(error)
   }
 
   async function unmerge(row: PtOrderItem): Promise<void> {
-    if (isOrdering(row)) return
-    if (
-      !(await agrees(
-        '拆分提示',
-        '注意拆分的订单仅本地使用，刷新订单将重置回合单状态，是否确定将当前合单重新拆分为多个订单？',
-      ))
-    )
-      return
-    change(row, (changes) => takeApart(changes, row))
+    if (isLocked(row)) return
+    const question =
+      '注意拆分的订单仅本地使用，刷新订单将重置回合单状态，是否确定将当前合单重新拆分为多个订单？'
+    if (!(await confirmed('拆分提示', question))) return
+    changeRow(row, (changes) => sellerChanges.unmerge(changes, row))
     showSuccess('订单拆分完成！')
   }
 
   function changeAddress(row: PtOrderItem): void {
-    if (isOrdering(row)) return
+    if (isLocked(row)) return
     openPage('/pages/mine/shippingAddress/edit/edit', {
       query: { type: 3 },
       events: {
         reloadDatas(address) {
-          change(row, (changes) => changeReceiver(changes, row, asOrderReceiver(address)))
+          changeRow(row, (changes) => sellerChanges.changeReceiver(changes, row, toOrderReceiver(address)))
           void page.alert({
-            title: TEMPORARY,
+            title: TEMPORARY_TITLE,
             content: '当前订单临时修改地址完成，可通过右上角’买家信息‘查看，需注意刷新将重置！',
           })
         },
@@ -78,29 +70,28 @@ export function useRowActions(
   }
 
   async function suspend(row: PtOrderItem): Promise<void> {
-    if (isOrdering(row)) return
+    if (isLocked(row)) return
     const question = row.is_gq
       ? '此操作将取消挂起该订单，是否继续？'
       : '此操作将挂起该订单（可通过菜单右侧筛选进行查看），是否继续？'
-    if (!(await agrees('操作提示', question))) return
+    if (!(await confirmed('操作提示', question))) return
     const body = { pt_id, shop_id: row.s_id, daifa_status: row.is_gq ? 0 : 1 }
     const send = (order_sn: string) =>
       outcomeOf(() => $api.order.updateDropShippingOrderGuaqi({ ...body, order_sn }))
     await runAction({
       send: () => Promise.all(row.orders.map(send)),
       onSuccess(outcomes) {
-        const moved = row.orders.filter((_, at) => outcomes[at].kind === 'done')
-        if (moved.length) change(row, (changes) => markMoved(changes, row, moved))
-        const failures = outcomes.flatMap((outcome) => (outcome.kind === 'done' ? [] : outcome))
-        const unknown = failures.find(({ kind }) => kind === 'unknown')
-        if (unknown) showError(unknown.error.msg)
-        else if (!moved.length) return showError(`订单挂起失败：${failures.at(-1)?.error.msg ?? ''}`)
-        else showSuccess(failures.length ? '该订单内部分订单挂起成功！' : '订单挂起成功，可通过筛选查看！')
-        if (failures.length) list.refresh()
+        const numbers = row.orders.filter((_, index) => outcomes[index].kind === 'done')
+        if (numbers.length) changeRow(row, (changes) => sellerChanges.removeOrders(changes, row, numbers))
+        const { text, isError, needsRefresh } = suspensionResult(outcomes)
+        if (isError) showError(text)
+        else showSuccess(text)
+        if (needsRefresh) list.refresh()
       },
     })
   }
 
+  /** Switches drop-shipping of a SKU on or off, for all orders of its shop. */
   function setDrop(row: PtOrderItem, line: PtOrderGoodsItem): Promise<void> {
     const { goods_id, sku_id } = line
     const is_set_df = line.is_set_df === 1 ? 0 : 1
@@ -114,8 +105,8 @@ export function useRowActions(
           is_set_df,
         }),
       onSuccess() {
-        for (const one of linesLike(row, line)) one.is_set_df = is_set_df
-        dropLateReply()
+        for (const one of linesOfSameSku(row, line)) one.is_set_df = is_set_df
+        replaceLateReply()
       },
     })
   }
@@ -126,46 +117,54 @@ export function useRowActions(
     order: PtOrderInfo,
     line: PtOrderGoodsItem,
   ): Promise<void> {
-    if (isOrdering(row)) return
+    if (isLocked(row)) return
+    const setTemporaryBinding = (binding?: sellerChanges.TemporaryBinding) =>
+      changeRow(row, (changes) => sellerChanges.setTemporaryBinding(changes, row, order, line, binding))
 
-    function reloadDatas(kind: number, { gl_info: { gl_info, goods_site_info } }: PtOrderGoodsItem): void {
-      if (kind === bindType.permanent) {
-        for (const one of linesLike(row, line)) {
-          takeBinding(one, gl_info)
-          Object.assign(one.gl_info, { bind_status: 1, goods_site_info })
-        }
-        change(row, (changes) => changeGoods(changes, row, order, line))
-        return list.refresh({ mask: true })
+    function onBoundPermanently({ gl_info, goods_site_info }: Binding): void {
+      for (const one of linesOfSameSku(row, line)) {
+        setBinding(one, gl_info)
+        Object.assign(one.gl_info, { bind_status: 1, goods_site_info })
       }
-      const goods = { goods_site_info, bind_items: gl_info }
-      change(row, (changes) => changeGoods(changes, row, order, line, goods))
-      void page.alert({ title: TEMPORARY, content: '当前订单已临时修改代发商品，需注意刷新将重置代发商品！' })
+      setTemporaryBinding(undefined)
+      list.refresh({ mask: true })
+    }
+
+    function onBoundTemporarily({ gl_info, goods_site_info }: Binding): void {
+      setTemporaryBinding({ goods_site_info, bind_items: gl_info })
+      void page.alert({
+        title: TEMPORARY_TITLE,
+        content: '当前订单已临时修改代发商品，需注意刷新将重置代发商品！',
+      })
     }
 
     await handOver($user.saveDropShippingOrderGoodsContent(line), () =>
       openPage('/pages/e-commerce/dropshipping/order/bindGoods/bindGoods', {
         query: { type, shopId: row.s_id, platform: pt_id },
-        events: { reloadDatas },
+        events: {
+          reloadDatas: (boundType, { gl_info }) =>
+            boundType === bindType.permanent ? onBoundPermanently(gl_info) : onBoundTemporarily(gl_info),
+        },
       }),
     )
   }
 
   async function splitOrder(row: PtOrderItem, order: PtOrderInfo): Promise<void> {
-    if (isOrdering(row)) return
+    if (isLocked(row)) return
     await handOver($user.saveDropShippingOrderItemContent(order), () =>
       openPage('/pages/e-commerce/dropshipping/order/splitOrder/splitOrder', {
         query: { order: order.order_sn, platform: pt_id },
         events: {
           reloadDatas(groups) {
             const ids = groups.map((lines) => lines.map(({ id }) => id))
-            change(row, (changes) => split(changes, row, order, ids))
+            changeRow(row, (changes) => sellerChanges.splitOrder(changes, row, order, ids))
           },
         },
       }),
     )
   }
 
-  /** The order whose seller remark is being edited. */
+  /** The order whose seller remark is being edited, with its row. */
   const remarked = shallowRef<{ row: PtOrderItem; order: PtOrderInfo }>()
 
   const editRemark = (row: PtOrderItem, order: PtOrderInfo): void => void (remarked.value = { row, order })
@@ -192,20 +191,20 @@ export function useRowActions(
   }
 
   async function dropShip(rows: PtOrderItem[]): Promise<void> {
-    const fault = orderingFault(rows) || dropShippingFault(rows, Number(pt_id))
-    if (fault) return showMessage(fault)
+    const error = validateIdle(rows) || validateDropShipping(rows, Number(pt_id))
+    if (error) return showMessage(error)
     const record = dropShippingRows(rows)
     const warning = dropShippingWarning(rows)
-    if (warning && !(await agrees('下单提示', warning))) return
+    if (warning && !(await confirmed('下单提示', warning))) return
     const open = () => page.navigateTo(router.ZRSubmitDropShippingOrderPage, { platform: pt_id })
-    await handOver($user.saveSubmitOrderContent(record, pt_id), open, NOT_SUBMITTED)
+    await handOver($user.saveSubmitOrderContent(record, pt_id), open, SUBMIT_FAILED)
   }
 
   async function sendGifts(rows: PtOrderItem[]): Promise<void> {
-    const fault = orderingFault(rows) || giftFault(rows)
-    if (fault) return showMessage(fault)
+    const error = validateIdle(rows) || validateGifts(rows)
+    if (error) return showMessage(error)
     const open = () => page.navigateTo(router.ZRSubmitGiftOrderPage, { platform: pt_id })
-    await handOver($user.saveSubmitOrderContent(rows, pt_id), open, NOT_SUBMITTED)
+    await handOver($user.saveSubmitOrderContent(rows, pt_id), open, SUBMIT_FAILED)
   }
 
   return {

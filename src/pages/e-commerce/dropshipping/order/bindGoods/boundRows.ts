@@ -1,13 +1,13 @@
-/** The market SKUs that the bind page edits. */
+/** The market goods that are being bound: the rows of the bind page. */
 import { toAmount } from '@/common/money'
 import type { FoundGoods } from '@/project/records/foundGoods'
 import type { SkuItem } from '@/project/records/goods'
 import type { BoundGoodsItem } from '@/project/records/platformOrder'
 
-/** `sku_list` is loaded when the row's SKU is first chosen. */
+/** `sku_list` stays empty until the user opens the list of SKUs. */
 export type BoundRow = BoundGoodsItem & { sku_list: SkuItem[] }
 
-/** A permanent binding counts pieces for each piece sold, a temporary one for the whole line. */
+/** A permanent binding has the pieces to ship for each piece sold, a temporary one those for the whole line. */
 export type CountField = 'product_count' | 'total_count'
 
 export const blankRow = (): BoundRow => ({
@@ -28,31 +28,32 @@ export const blankRow = (): BoundRow => ({
   sku_list: [],
 })
 
-export const rowOf = (goods: BoundGoodsItem | FoundGoods): BoundRow => ({ ...blankRow(), ...goods })
+export const toBoundRow = (goods: BoundGoodsItem | FoundGoods): BoundRow => ({ ...blankRow(), ...goods })
 
-/** A SKU that was bound before, as a result of the search. */
-export const asResult = (goods: BoundGoodsItem): FoundGoods => ({
+/** Lists a SKU that was bound before among the search results. */
+export const toSearchResult = (goods: BoundGoodsItem): FoundGoods => ({
   refund_type: 0,
-  ...rowOf(goods),
+  ...toBoundRow(goods),
   price: goods.sku_price,
 })
 
-export function takeSku(row: BoundRow, sku: SkuItem, count: CountField): void {
+export function setSku(row: BoundRow, sku: SkuItem, count: CountField): void {
   const { sku_id, key_name, goods_discount, additional_price, store_count, today_lack } = sku
-  // The code names one SKU, so the former one's must not stay.
+  // The code belongs to the former SKU.
   if (sku_id !== row.sku_id) row.sku_code = sku.sku_code ?? ''
   Object.assign(row, { sku_id, key_name, goods_discount, additional_price, store_count, today_lack })
   Object.assign(row, { sku_price: toAmount(sku.price), thumb_url: sku.thumb_url, goods_img: sku.img_url })
   row[count] ||= 1
 }
 
-export function resultFault({ is_order, is_perfect }: FoundGoods): string {
+/** Why these goods can't be bound, or ''. */
+export function validateResult({ is_order, is_perfect }: FoundGoods): string {
   if (is_order === 0) return '该商品档口不支持下单，请重新选择！'
   return is_perfect ? '' : '该商品信息不完善，请联系客服完善后再绑定！'
 }
 
-/** The first reason why the rows can't be used, or ''. */
-export function bindingFault(rows: BoundRow[], count: CountField): string {
+/** The first error text, or ''. */
+export function validateBinding(rows: BoundRow[], count: CountField): string {
   if (!rows.length) return '代发商品不能为空！'
   for (const row of rows) {
     if (!row.goods_id) return '绑定代发商品列表内存在空商品'

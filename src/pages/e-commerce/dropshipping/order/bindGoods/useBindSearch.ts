@@ -9,24 +9,24 @@ import type { Id } from '@/project/records/common'
 import { searchMode, type SearchFields } from '@/project/records/foundGoods'
 import type { BoundGoodsItem, PtOrderGoodsItem } from '@/project/records/platformOrder'
 import { $user } from '@/project/user'
-import { asResult } from './boundRows'
+import { toSearchResult } from './boundRows'
 
 export interface BindSearchOptions {
   line?: PtOrderGoodsItem
-  /** Names the platform SKU in requests. */
+  /** Identifies the platform SKU in requests. */
   binding: { gl_type: 'gl_info'; pt_id: Id; shop_id: Id; goods_id: Id; sku_id: Id }
   isPermanent: boolean
   hasRows: () => boolean
-  /** The user has agreed to start again on another site. */
-  siteChanged: () => void
+  /** Called when the user has switched to another site, which clears the page. */
+  onSiteChange: () => void
 }
 
 export type BindSearch = ReturnType<typeof useBindSearch>
 
-/** The goods search with the bind page's further modes, its site, and the SKUs that were bound before. */
+/** The goods search of the bind page: its modes, the site to search, and the SKUs that were bound before. */
 export function useBindSearch(
   page: Pick<Page, 'pageStatus' | 'confirm'>,
-  { line, binding, isPermanent, hasRows, siteChanged }: BindSearchOptions,
+  { line, binding, isPermanent, hasRows, onSiteChange }: BindSearchOptions,
 ) {
   const { pick } = usePickers()
   const sites = $user.getSites() ?? []
@@ -65,6 +65,7 @@ export function useBindSearch(
   const { terms } = results
   terms.mode = modes[0].mode
 
+  /** By site code. */
   const histories = new Map<string | undefined, BoundGoodsItem[]>()
   const history = useLoad(
     page,
@@ -81,7 +82,7 @@ export function useBindSearch(
       immediate: false,
       onSuccess(rows) {
         terms.mode = rows.length ? searchMode.history : searchMode.picture
-        if (rows.length) results.show(rows.map(asResult))
+        if (rows.length) results.show(rows.map(toSearchResult))
         else void results.search()
       },
     },
@@ -125,7 +126,7 @@ export function useBindSearch(
     site.value = picked
     Object.assign(terms, { shop: undefined, goodsSn: '' })
     results.show()
-    siteChanged()
+    onSiteChange()
     if (isPermanent) await history.reload()
   }
 
