@@ -3,47 +3,48 @@ import type { DayRange } from '@/platform'
 
 export interface FilterOption {
   title: string
-  /** `undefined` is not sent. */
+  /** With `undefined` the request has no such field. */
   value: string | number | undefined
 }
 
-/** The usual first option. */
+/** The first option of most rows: doesn't filter. */
 export const ALL = { title: '全部', value: '' } as const
 
 interface RowBase {
-  /** The request's field. */
+  /** Name of the request's field. */
   key: string
   label: string
-  /** false: neither shown nor sent. */
+  /** Whether the filter has this row at all. */
   when?: boolean
 }
 
-/** Starts at its first option. */
+/** Choose one option; at first it is the first one. */
 export interface PickerRow extends RowBase {
   kind: 'picker'
-  /** A function for options that change: a choice stays as long as its value is among them. */
+  /** A function if the options can change. The user's choice is kept as long as they contain its value. */
   options: readonly FilterOption[] | (() => readonly FilterOption[])
-  /** Not shown, but its first option is sent. */
+  /** The row isn't shown, but its first option is sent. */
   hidden?: boolean
-  /** A text field behind the choice, with a request field of its own. */
+  /** Adds a text field beside the choice. `key` is the name of its field in the request. */
   input?: { key: string; placeholder?: string }
-  /** The user has picked an option; the sheet is still open. */
-  picked?: (option: FilterOption) => unknown
+  /** Called when the user has picked an option, while the sheet is still open. */
+  onPick?: (option: FilterOption) => unknown
 }
 
-/** Sent as typed. */
+/** Type a text. */
 export interface TextRow extends RowBase {
   kind: 'text'
   placeholder?: string
 }
 
-/** Up to today; sent only when chosen. */
+/** Choose a range of days up to today. The request has no such field until one is chosen. */
 export interface DaysRow extends RowBase {
   kind: 'days'
-  /** Without it 'text'. */
+  /** How the request contains the days; by default 'text'. */
   format?: keyof typeof formatDays
-  /** Without them: from the platform's first day, and 180 days at most. */
+  /** First day that can be chosen; by default the platform's first day. */
   min?: string
+  /** Longest range in days; by default 180. */
   maxRange?: number
 }
 
@@ -51,7 +52,7 @@ export type FilterRow = PickerRow | TextRow | DaysRow
 
 const times = ([first, last]: DayRange) => [`${first} 00:00:00`, `${last} 23:59:59`]
 
-/** The forms in which the servers take a range of days, from the first midnight to the last second. */
+/** The formats that the servers expect for a range of days, from the first midnight to the last second. */
 export const formatDays = {
   /** "2024-05-01 00:00:00 - 2024-05-03 23:59:59" */
   text: (days: DayRange): string => times(days).join(' - '),
@@ -61,7 +62,7 @@ export const formatDays = {
   pair: (days: DayRange): number[] => times(days).map(toSeconds),
 }
 
-/** What stands in the sheet, by request field. What the user hasn't touched is missing. */
+/** What the user has entered in the sheet, by the names of the request's fields. Untouched rows have no entry. */
 export interface FilterEntries {
   choices: Record<string, FilterOption | undefined>
   texts: Record<string, string | undefined>
@@ -73,12 +74,12 @@ export const noEntries = (): FilterEntries => ({ choices: {}, texts: {}, days: {
 export const optionsOf = ({ options }: PickerRow): readonly FilterOption[] =>
   typeof options === 'function' ? options() : options
 
-/** Several options may send one value, so the title tells them apart. */
+/** The picker's current option. Several options can have the same value, so their titles are compared too. */
 export function chosenOption(row: PickerRow, { choices }: FilterEntries): FilterOption | undefined {
   const options = optionsOf(row)
   const choice = choices[row.key]
-  const alike = options.filter(({ value }) => choice && value === choice.value)
-  return alike.find(({ title }) => title === choice?.title) ?? alike[0] ?? options[0]
+  const sameValue = options.filter(({ value }) => choice && value === choice.value)
+  return sameValue.find(({ title }) => title === choice?.title) ?? sameValue[0] ?? options[0]
 }
 
 function fieldsOf(row: FilterRow, entries: FilterEntries): [key: string, value: unknown][] {
@@ -107,7 +108,7 @@ type ValueOf<Row> = Row extends { options: infer Options }
     ? number[]
     : string
 
-/** The request fields that a list of rows makes. */
+/** The request's fields that come from a list of rows. */
 export type FilterParams<Rows extends readonly FilterRow[]> = {
   [Row in Rows[number] as Row['key']]?: ValueOf<Row>
 } & {

@@ -25,7 +25,7 @@ const rows = [
   { kind: 'days', key: 'create_time', label: '创建时间:', min: '2024-03-01' },
 ] as const
 
-test('entries stay between openings, but count only once confirmed; reset applies at once', async () => {
+test('entries are kept when the sheet closes, but filter only when confirmed; a reset filters at once', async () => {
   const { app, filter, confirm } = await openFilter(rows)
   await app.tapInTurn('上货类型:', '云商品库', '确定')
   await app.type('订单号:', '77')
@@ -44,14 +44,14 @@ test('entries stay between openings, but count only once confirmed; reset applie
   expect(confirm).toHaveBeenCalledTimes(2)
 })
 
-test('omitEmpty leaves out empty texts, but not 0', async () => {
+test('`omitEmpty` leaves out empty texts, but not 0', async () => {
   const { app, filter } = await openFilter(rows, true)
   await app.tapInTurn('上货类型:', '手动上货', '确定')
   await app.tap('确定')
   expect(filter.params).toStrictEqual({ is_auto: 0 })
 })
 
-test('rows that are hidden, left out, not sent or have a text behind them', async () => {
+test('rows that are hidden, left out, not sent, or have a text field beside the choice', async () => {
   const { app, filter } = await openFilter([
     { kind: 'picker', key: 'site_id', label: '站点:', options: [{ title: '广州', value: 1 }], hidden: true },
     { kind: 'picker', key: 'merged', label: '合单:', options: [ALL], when: false },
@@ -75,15 +75,15 @@ test('rows that are hidden, left out, not sent or have a text behind them', asyn
   expectTypeOf(filter.params.value).toEqualTypeOf<string | undefined>()
 })
 
-test('a choice stays while changing options hold its value, and does not come back', async () => {
+test('a choice is kept while the changing options contain its value, and does not come back later', async () => {
   const shop = { title: '南风', value: '5' }
   const shops = ref<FilterOption[]>([ALL, shop])
-  const picked = vi.fn()
+  const onPick = vi.fn()
   const { app } = await openFilter([
-    { kind: 'picker', key: 'shop', label: '店铺:', options: () => shops.value, picked },
+    { kind: 'picker', key: 'shop', label: '店铺:', options: () => shops.value, onPick },
   ])
   await app.tapInTurn('店铺:', '南风', '确定')
-  expect(picked).toHaveBeenCalledWith(shop)
+  expect(onPick).toHaveBeenCalledWith(shop)
   const shown = []
   for (const list of [[ALL, { ...shop, title: '南风二店' }], [ALL], [ALL, shop]]) {
     shops.value = list
@@ -93,7 +93,7 @@ test('a choice stays while changing options hold its value, and does not come ba
   expect(shown).toEqual(['南风二店', '全部', '全部'])
 })
 
-test('the calendar ends on the day of the device, and one day is a range', async () => {
+test('the calendar ends today by the clock of the phone, and a single day is a range', async () => {
   vi.useFakeTimers({ toFake: ['Date'], now: new Date(2024, 2, 5, 0, 30) })
   const { app, filter } = await openFilter(rows)
   await app.tap('创建时间:')

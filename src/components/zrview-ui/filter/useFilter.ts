@@ -5,23 +5,27 @@ import { chosenOption, noEntries, toParams, type FilterParams, type FilterRow } 
 export { ALL, formatDays, type FilterOption, type FilterParams, type FilterRow } from './rows'
 
 export interface FilterOptions {
-  /** Without it "筛选数据". */
+  /** Title of the sheet; by default "筛选数据". */
   title?: string
-  /** Empty texts are left out of `params` instead of being sent. */
+  /** Leaves fields with an empty text out of `params`. */
   omitEmpty?: boolean
-  /** After "确定" and "重置", also when nothing has changed. */
+  /** Called after "确定" and "重置", even if nothing has changed. */
   onConfirm: () => unknown
 }
 
 export interface Filter<Params = object> {
-  /** What was confirmed last; no field at all before that. */
+  /** The request's fields, as last confirmed. Empty until the user confirms for the first time. */
   readonly params: Params
-  /** Something other than the start was confirmed. */
+  /** Whether the user has confirmed anything but the initial values. */
   readonly active: boolean
+  /** Opens the sheet. */
   open(): Promise<void>
 }
 
-/** The filter sheet of a list. What was entered stays for the page's life, but counts only once it is confirmed. */
+/**
+ * The filter of a list, with a sheet to change it. What the user enters is kept until the page closes, but changes
+ * `params` only when confirmed.
+ */
 export function useFilter<const Rows extends readonly FilterRow[]>(
   allRows: Rows,
   { title = '筛选数据', omitEmpty, onConfirm }: FilterOptions,
@@ -31,7 +35,7 @@ export function useFilter<const Rows extends readonly FilterRow[]>(
   const entries = reactive(noEntries())
   const filter = shallowReactive({ params: {}, active: false, open })
 
-  // A choice that has dropped out of its options doesn't come back with them.
+  // Forget a choice that is no longer among the options, so that it isn't chosen again if they contain it later.
   watchEffect(() => {
     for (const row of rows) {
       const choice = entries.choices[row.key]

@@ -18,13 +18,10 @@ const texts = {
 
 export type EmptyMode = keyof typeof texts
 
-const textsOfLists = { ...texts, coupon: '暂无任何优惠券!' }
-
-const NOTHING = '暂无数据'
-
 export const emptyPicture = (mode: string): string => `/static/empty/${mode}.png`
 
-export const emptyText = (mode: EmptyMode): string => (Object.hasOwn(texts, mode) ? texts[mode] : NOTHING)
+export const emptyText = (mode: EmptyMode): string => (Object.hasOwn(texts, mode) ? texts[mode] : '暂无数据')
 
+/** Lists show another text than pages when there are no coupons. */
 export const emptyTextOfList = (mode: EmptyMode): string =>
-  Object.hasOwn(textsOfLists, mode) ? textsOfLists[mode] : NOTHING
+  mode === 'coupon' ? '暂无任何优惠券!' : emptyText(mode)

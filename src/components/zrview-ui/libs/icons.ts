@@ -20,13 +20,16 @@ const glyphs = {
 
 export type IconName = keyof typeof glyphs
 
-/** By its name, or by a code point of the table in `scripts/icons.ts`. */
+/** An icon by its name, or by its code point in the table of `scripts/icons.ts`. */
 export type Icon = IconName | `U+${string}`
 
-/** "U+E83B", "e83b" and "&#xe83b;" name a glyph as well as the character itself does. */
+/** A code point may be written as "U+E83B", "e83b" or "&#xe83b;". */
 const codePoint = /^(?:U\+|\\u|&#x|0x)?([0-9a-f]{4,5});?$/i
 
-/** The character of the icon font for a code point or, without one, for a name; nothing for an unknown name. */
+/**
+ * The character to draw in the icon font. `code` is a code point, an icon's name or the character itself; `name` counts
+ * only without `code`. An unknown name returns ''.
+ */
 export function glyph(code: string, name: IconName | '' = ''): string {
   if (!code) return name && Object.hasOwn(glyphs, name) ? glyphs[name] : ''
   if (Object.hasOwn(glyphs, code)) return glyphs[code as IconName]

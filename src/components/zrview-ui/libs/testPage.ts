@@ -7,7 +7,7 @@ import { completeBrowser } from '@/testing/dom'
 
 export { reachEnd } from '@/testing/dom'
 
-/** Draws a component under jsdom as if it stood in a page, whose box is the document's body. */
+/** Mounts a component in jsdom as if it were part of a page. The document's body stands for the page's element. */
 export function mountInPage<Props>(component: Component, options: ComponentMountingOptions<Props> = {}) {
   completeBrowser()
   const page = {
@@ -24,7 +24,7 @@ export function mountInPage<Props>(component: Component, options: ComponentMount
   })
 }
 
-/** What a popup shows stands in the page's box, not in its owner. */
+/** Popups are drawn in the page's element, outside the component that contains them. */
 export const inPage = <Element extends HTMLElement>(selector: string): Element[] => [
   ...document.body.querySelectorAll<Element>(selector),
 ]

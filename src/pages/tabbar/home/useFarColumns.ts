@@ -1,5 +1,5 @@
 import { inject, onBeforeUnmount, onUpdated, watch, type ShallowRef } from 'vue'
-import { listPlace } from '@/components/zrview-ui/libs/listPlace'
+import { listContext } from '@/components/zrview-ui/libs/listContext'
 
 /** Nearer to the list's edges than this, a column is about to be seen. */
 const NEAR = '300px 0px'
@@ -10,7 +10,7 @@ const NEAR = '300px 0px'
  * columns a goods page opens a third later. `content-visibility` reaches too far to help.
  */
 export function useFarColumns(box: Readonly<ShallowRef<HTMLElement | null>>): void {
-  const { scroller } = inject(listPlace)!
+  const { scroller } = inject(listContext)!
   let observer: IntersectionObserver | undefined
 
   function mark(entries: IntersectionObserverEntry[]): void {

@@ -17,7 +17,7 @@ it.each([
   expect(button.find('.zr-button__text').attributes('style')).toContain(`font-size: ${label}px`)
 })
 
-it('drops taps within 500 ms of the last accepted one', async () => {
+it('ignores taps for 500 ms after one that counted', async () => {
   vi.useFakeTimers()
   const button = mount(ZrButton, { props: { throttle: true } })
   for (const wait of [0, 300, 300, 600]) {
@@ -28,7 +28,7 @@ it('drops taps within 500 ms of the last accepted one', async () => {
   vi.useRealTimers()
 })
 
-it('keeps its tap, where icons and marks let theirs through', async () => {
+it('hides its click event from the elements around, but icons and select icons do not', async () => {
   const around = vi.fn()
   const inside = vi.fn()
   const Row = defineComponent({

@@ -1,8 +1,8 @@
 export interface CropResult {
-  /** The cropped picture as a local file. */
+  /** Path of the cropped picture, a local file. */
   path: string
   /** In bytes. */
   size: number
-  /** Only when it was asked for. */
+  /** Only if the cropper has the property `isBase64`. */
   base64?: string
 }

@@ -5,6 +5,7 @@ import { defineComponent, h, nextTick, reactive } from 'vue'
 import type { PageCode } from '@/common/pageState'
 import { usePagedList, type PageState } from '@/composables/usePagedList'
 import { hideAllMasks } from '@/platform'
+import type { List } from '@/project/api/calls'
 import { inPage, mountInPage, reachEnd } from '../../libs/testPage'
 import ZrList from './zr-list.vue'
 
@@ -26,8 +27,8 @@ function mountList(props: object = {}) {
   return { wrapper, list, rows, asked }
 }
 
-/** A list with a source, which is made in the setup of its page. */
-const mountWithSource = (page: PageState, load: () => Promise<object>) =>
+/** A list whose rows are loaded by `usePagedList`. */
+const mountWithSource = (page: PageState, load: () => Promise<List<number>>) =>
   mountInPage(
     defineComponent(() => {
       const source = usePagedList(page, load)
@@ -35,7 +36,7 @@ const mountWithSource = (page: PageState, load: () => Promise<object>) =>
     }),
   )
 
-it('asks its owner for page after page, and tells the rows', async () => {
+it('asks its parent for page after page, and reports the rows', async () => {
   const { wrapper, list, rows, asked } = mountList()
   expect(wrapper.emitted('loadDatas')).toEqual([[{ pageNo: 1, pageSize: 2 }]])
   list.add([1, 2], 3)
@@ -81,7 +82,7 @@ it('waits for a tap after a failed page', async () => {
   expect(asked()).toEqual([1, 2, 2])
 })
 
-it('shows its own empty view only after an answer without rows', async () => {
+it('shows its empty panel only after a reply without rows', async () => {
   const { wrapper, list } = mountList({ emptyMode: 'coupon' })
   expect(wrapper.text()).not.toContain('优惠券')
   list.failure()
@@ -104,7 +105,7 @@ it('loads nothing by itself without `auto`, and no further page without `loadmor
   expect(asked()).toEqual([1])
 })
 
-it('draws the state of its page in place of the rows', async () => {
+it('shows why the page could not be loaded instead of the rows', async () => {
   const page = reactive({
     pageStatus: 1,
     pageCode: 'success' as PageCode,
@@ -121,13 +122,13 @@ it('draws the state of its page in place of the rows', async () => {
   expect(inPage('.zr-empty')).toHaveLength(1)
 })
 
-it('asks for no further page while the state of its page stands in place of the rows', async () => {
+it('loads no further page while the rows are hidden because the page could not be loaded', async () => {
   const page = reactive({
     pageStatus: 1,
     pageCode: 'system_err' as PageCode,
     clickPageStatusBtnHandler: vi.fn(),
   })
-  const load = vi.fn().mockResolvedValue({ data: [1, 2], count: 10 })
+  const load = vi.fn().mockResolvedValue({ rows: [1, 2], total: 10 })
   mountWithSource(page, load)
   await flushPromises()
   reachEnd()
@@ -138,9 +139,9 @@ it('asks for no further page while the state of its page stands in place of the 
   expect(load).toHaveBeenCalledTimes(2)
 })
 
-it('says that it loads once a return to the app has taken the mask away', async () => {
+it('shows that it is loading when a return to the app has removed the mask', async () => {
   const page: PageState = { pageStatus: 1, pageCode: 'success', clickPageStatusBtnHandler: () => {} }
-  const load = () => new Promise<object>(() => {})
+  const load = () => new Promise<List<number>>(() => {})
   const wrapper = mountInPage(
     defineComponent(() => {
       const source = usePagedList(page, load)

@@ -6,7 +6,7 @@ import { closeCover } from '@/platform/pages/covers'
 import { byText, inPage, mountInPage } from '../../libs/testPage'
 import ZrModal from './zr-modal.vue'
 
-it('tells the tick with either answer, and starts without it half a second later', async () => {
+it('reports the tick with either answer, and removes it half a second later', async () => {
   vi.useFakeTimers()
   const success = vi.fn()
   const wrapper = mountInPage(ZrModal, { props: { show: true, unprompt: true, success } })
@@ -30,7 +30,7 @@ it('tells the tick with either answer, and starts without it half a second later
   expect(success.mock.calls.map(([answer]) => answer)).toEqual(answers())
 })
 
-it('closes by the back key without an answer, also where a tap beside it does nothing', async () => {
+it('closes by the back key without an answer, even if a tap beside it does nothing', async () => {
   const wrapper = mount(ZrModal, { props: { show: true }, attachTo: document.body })
   await nextTick()
   await wrapper.find('.van-overlay').trigger('click')

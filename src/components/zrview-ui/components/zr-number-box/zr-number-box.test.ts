@@ -1,5 +1,5 @@
 // @vitest-environment jsdom
-import { expect, it } from 'vitest'
+import { expect, it, vi } from 'vitest'
 import { mountInPage } from '../../libs/testPage'
 import ZrNumberBox from './zr-number-box.vue'
 
@@ -7,15 +7,15 @@ function mountBox(props: object = {}) {
   const wrapper = mountInPage(ZrNumberBox, { props })
   const [minus, plus] = wrapper.findAll('button')
   const input = wrapper.find('input')
-  /** Every event so far, in its order, as [event, value]. */
-  const told = () =>
-    (['change', 'blur'] as const).flatMap((event) =>
-      (wrapper.emitted<[{ value: number }]>(event) ?? []).map(([{ value }]) => [event, value]),
-    )
-  return { wrapper, minus, plus, input, shown: () => input.element.value, told }
+  /** The numbers of all events of this name, in their order. */
+  const numbers = (event: 'change' | 'blur') =>
+    (wrapper.emitted<[{ value: number }]>(event) ?? []).map(([{ value }]) => value)
+  const events = () =>
+    (['change', 'blur'] as const).flatMap((event) => numbers(event).map((value) => [event, value]))
+  return { wrapper, minus, plus, input, shown: () => input.element.value, numbers, events }
 }
 
-it('shows what it was changed to, until its owner says otherwise', async () => {
+it('shows the changed number until its parent sets another one', async () => {
   const { wrapper, plus, shown } = mountBox({ value: 2, name: 'a' })
   await plus.trigger('click')
   await plus.trigger('click')
@@ -26,12 +26,12 @@ it('shows what it was changed to, until its owner says otherwise', async () => {
 })
 
 it.each([
-  ['at the least value', { value: 1 }, 0],
-  ['at the greatest value', { value: 10000 }, 1],
-])('stays where it is %s', async (_, props, button) => {
-  const { wrapper, told } = mountBox(props)
+  ['"-" at the lowest number', { value: 1 }, 0],
+  ['"+" at the highest number', { value: 10000 }, 1],
+])('changes nothing by %s', async (_, props, button) => {
+  const { wrapper, events } = mountBox(props)
   await wrapper.findAll('button')[button].trigger('click')
-  expect(told()).toEqual([])
+  expect(events()).toEqual([])
 })
 
 it('counts down right after it counted up', async () => {
@@ -42,62 +42,80 @@ it('counts down right after it counted up', async () => {
   expect(shown()).toBe('2')
 })
 
-it('counts in exact decimals', async () => {
-  const { plus, shown } = mountBox({ value: 0.2, min: 0, step: 0.1, integer: false })
+it('steps within its limits, in exact decimals', async () => {
+  const { minus, plus, numbers } = mountBox({ value: 0.2, min: 0.1, max: 0.4, step: 0.1, integer: false })
+  for (const button of [plus, plus, plus, minus, minus, minus, minus]) await button.trigger('click')
+  expect(numbers('change')).toEqual([0.3, 0.4, 0.3, 0.2, 0.1])
+})
+
+it('stops counting at its limit, even if the end of the touch is never reported', async () => {
+  vi.useFakeTimers()
+  const { wrapper, minus, shown } = mountBox({ value: 3 })
+  await minus.trigger('pointerdown')
+  await vi.advanceTimersByTimeAsync(2000)
+  expect(shown()).toBe('1')
+  await wrapper.setProps({ value: 20 })
+  await vi.advanceTimersByTimeAsync(2000)
+  vi.useRealTimers()
+  expect(shown()).toBe('20')
+})
+
+it('is empty without a number, and counts from 0', async () => {
+  const { plus, shown, numbers } = mountBox({ value: null })
+  expect(shown()).toBe('')
   await plus.trigger('click')
-  expect(shown()).toBe('0.3')
+  expect([numbers('change'), shown()]).toEqual([[1], '1'])
 })
 
 it.each([
-  [
-    'an emptied box',
-    { value: 5 },
-    '',
-    [
-      ['change', 1],
-      ['blur', 1],
-    ],
-  ],
-  [
-    'an emptied box that held the least value',
-    { value: 1 },
-    '',
-    [
-      ['change', 1],
-      ['blur', 1],
-    ],
-  ],
-  [
-    'a 0 that is the least value',
-    { value: 0, min: 0 },
-    '0',
-    [
-      ['change', 0],
-      ['blur', 0],
-    ],
-  ],
-  [
-    'a 0 between the limits',
-    { value: 5, min: -10 },
-    '0',
-    [
-      ['change', 0],
-      ['blur', 0],
-    ],
-  ],
-  [
-    'a number beyond the limits',
-    { value: 5, max: 20 },
-    '999',
-    [
-      ['change', 20],
-      ['blur', 20],
-    ],
-  ],
-])('leaves %s', async (_, props, text, events) => {
-  const { input, shown, told } = mountBox(props)
-  await input.setValue(text)
+  ['above its highest', { value: 500, max: 99 }],
+  ['below its lowest', { value: 80, min: 100 }],
+  ['of 0 where 1 is the lowest', { value: 0 }],
+  ['with decimals among whole numbers', { value: 2.5 }],
+])('keeps a number %s if the input is only touched', async (_, props) => {
+  const { input, shown, numbers } = mountBox(props)
+  await input.trigger('focus')
   await input.trigger('blur')
-  expect(told()).toEqual(events)
-  expect(Number(shown())).toBe(events[0][1])
+  expect([numbers('change'), shown()]).toEqual([[], String(props.value)])
+})
+
+it('reports a typed number once it is within the limits, and the lowest one if left empty', async () => {
+  const { input, shown, numbers } = mountBox({ value: 8, min: 5, max: 99 })
+  for (const typed of ['', '1', '12', '120']) await input.setValue(typed)
+  expect([numbers('change'), shown()]).toEqual([[12, 99], '99'])
+  await input.setValue('')
+  await input.trigger('blur')
+  expect([numbers('change'), shown()]).toEqual([[12, 99, 5], '5'])
+})
+
+it('leaves a decimal point alone while its parent stores the number', async () => {
+  const { wrapper, input, shown } = mountBox({ value: 8, integer: false })
+  await input.setValue('1.')
+  await wrapper.setProps({ value: 1 })
+  expect(shown()).toBe('1.')
+})
+
+it('keeps a number that its parent sets while the input is empty', async () => {
+  const { wrapper, input, shown, numbers } = mountBox({ value: 8 })
+  await input.setValue('')
+  await wrapper.setProps({ value: 20 })
+  await input.trigger('blur')
+  expect([numbers('change'), shown()]).toEqual([[], '20'])
+})
+
+it.each([
+  ['an emptied input', { value: 5 }, '', 1],
+  ['an emptied input that held the lowest number', { value: 1 }, '', 1],
+  ['a 0 that is the lowest number', { value: 0, min: 0 }, '0', 0],
+  ['a 0 between the limits', { value: 5, min: -10 }, '0', 0],
+  ['a number above the highest', { value: 5, max: 20 }, '999', 20],
+])('leaving %s reports a change, then a blur', async (_, props, typed, number) => {
+  const { input, shown, events } = mountBox(props)
+  await input.setValue(typed)
+  await input.trigger('blur')
+  expect(events()).toEqual([
+    ['change', number],
+    ['blur', number],
+  ])
+  expect(Number(shown())).toBe(number)
 })

@@ -22,9 +22,9 @@ it.each([
   [{ type: 2, balanceAmount: 20 }, ['钱包余额 (20.00 元)'], 0],
   [{ type: 1, balanceAmount: 12.5 }, ['钱包余额 (12.50 元)', '支付宝'], 0],
   [{ type: 1, balanceAmount: 5 }, ['钱包余额 (5.00 元 余额不足)', '支付宝'], 0],
-  // As texts "9" would be more than "12.5".
+  // Compared as texts, "9" would be more than "12.5".
   [{ type: 1, balanceAmount: '9' }, ['钱包余额 (9.00 元 余额不足)', '支付宝'], 0],
-])('offers for %j the ways %j', (props, ways, payType) => {
+])('with %j the user can pay by %j', (props, ways, payType) => {
   const { wrapper, lines, pay } = openSheet({ amount: '12.5', ...props })
   expect(lines()).toEqual(ways)
   expect(inPage('.zr-pay__amount')[0].textContent).toBe('￥12.50')
@@ -32,7 +32,7 @@ it.each([
   expect(wrapper.emitted('confirm')).toEqual([[{ result: 1, payType, amount: '12.5' }]])
 })
 
-it('marks a wallet that holds too little, and lets it be chosen all the same', async () => {
+it('marks a wallet without enough money, but it can still be chosen', async () => {
   const { wrapper, pay } = openSheet({ type: 1, amount: 10, balanceAmount: 5 })
   expect(inPage('.zr-select-icon__disabled')).toHaveLength(1)
   const [wallet, alipay] = inPage('.zr-pay__way')
@@ -43,7 +43,7 @@ it('marks a wallet that holds too little, and lets it be chosen all the same', a
   expect(wrapper.emitted('confirm')).toMatchObject([[{ payType: 0 }]])
 })
 
-it('keeps the choice while closed, and drops the second half of a double tap', async () => {
+it('keeps the choice while closed, and ignores the second half of a double tap', async () => {
   vi.useFakeTimers()
   const { wrapper, pay } = openSheet({ type: 1, amount: 10, balanceAmount: 50 })
   vi.advanceTimersByTime(1)

@@ -25,7 +25,7 @@ async function openField(start: string | string[], props: { max?: number; upload
   return { app, model, uploads }
 }
 
-test('as many as there is room for go up side by side, behind the mask until the last', async () => {
+test('uploads no more pictures than there is room for, all at once, and shows the mask until the last one is done', async () => {
   const { app, model, uploads } = await openField(['/a', '/b'], { max: 5 })
   await choosePhotos('1.png', '2.png', '3.png', '4.png')
   expect(uploads).toHaveLength(3)
@@ -41,7 +41,7 @@ test('as many as there is room for go up side by side, behind the mask until the
 test.each([
   [[], '一张也没有'],
   [['/a'], ''],
-])('with a text of its own, a failure beside %j shows "%s"', async (start, toast) => {
+])('with `uploadError`, a failed upload in a field with %j shows "%s"', async (start, toast) => {
   const { app, model, uploads } = await openField(start, { max: 5, uploadError: '一张也没有' })
   await choosePhotos('1.png')
   uploads[0].fail()
@@ -49,7 +49,7 @@ test.each([
   expect([model.value, app.toast()]).toEqual([start, toast])
 })
 
-test('a field of one picture keeps an address, and an empty text once it is deleted', async () => {
+test('a field for one picture holds its URL, and an empty text when it has been deleted', async () => {
   const { app, model, uploads } = await openField('')
   await choosePhotos('1.png')
   uploads[0].arrive('/1')
@@ -59,7 +59,7 @@ test('a field of one picture keeps an address, and an empty text once it is dele
   expect(model.value).toBe('')
 })
 
-test('a chooser that is left uploads nothing', async () => {
+test('uploads nothing when the user cancels the choice', async () => {
   const { app, uploads } = await openField('')
   await choosePhotos()
   expect([uploads, app.toast()]).toEqual([[], '请选择一张图片'])

@@ -12,6 +12,6 @@ test.each([
   ['登录后查看', false, '登录后查看', false, true],
   [null, false, '--', false, false],
   [NaN, true, '--', false, false],
-])('%j (raw: %j) reads %j', (value, raw, text, negative, isWords) => {
+])('%j (raw: %j) is shown as %j', (value, raw, text, negative, isWords) => {
   expect(shownPrice(value, raw)).toEqual({ text, negative, isWords })
 })

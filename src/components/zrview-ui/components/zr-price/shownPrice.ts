@@ -2,14 +2,17 @@ import { toMoney, type Amount } from '@/common/money'
 import { hasText, MISSING } from '@/common/shown'
 
 export interface ShownPrice {
-  /** Without its sign. */
+  /** The amount without a minus. */
   text: string
   negative: boolean
-  /** No amount, but words such as those for a hidden price. */
+  /** Words instead of an amount: guests see "登录后查看" instead of a price. */
   isWords: boolean
 }
 
-/** A missing amount is never shown as 0, and what is not one number (a range, say) is shown as it came. */
+/**
+ * What to show for an amount: "--" if there is none, and anything but a single number (a price range) as it is. `raw`
+ * keeps the server's decimal places.
+ */
 export function shownPrice(value: Amount, raw = false): ShownPrice {
   const given = String(value).trim()
   if (!hasText(value) || !given) return { text: MISSING, negative: false, isWords: false }

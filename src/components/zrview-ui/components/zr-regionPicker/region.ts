@@ -1,6 +1,6 @@
 type Id = number | string
 
-/** A province with its cities, or a city with its districts. */
+/** A province with its cities, a city with its districts, or a district. */
 export interface RegionNode {
   id: Id
   name: string
@@ -13,7 +13,7 @@ export interface RegionIds {
   district_id?: Id | null
 }
 
-/** 0 and "" stand for a level that isn't chosen. */
+/** What the user has chosen. For a level without a choice, the id is 0 and the name ''. */
 export interface RegionRecord {
   province_id: Id
   province: string

@@ -88,13 +88,13 @@ it.each<[string, RegionIds | undefined, RegionIds | undefined, string[], string[
   expect(await init(address)).toEqual({ tabs, list })
 })
 
-it('stays as it was without a region tree', async () => {
+it('ignores an empty region tree', async () => {
   const { init } = openPicker()
   const before = await init(whole)
   expect(await init({ province_id: 2 }, [])).toEqual(before)
 })
 
-it('tells the whole choice after every tap, and closes by its owner only', async () => {
+it('reports the whole choice after every tap, and never closes itself', async () => {
   const { wrapper, init, tap } = openPicker()
   await init()
   const none = { city_id: 0, city: '', district_id: 0, district: '' }

@@ -27,6 +27,6 @@ test.each<[object, string]>([
   [{ value: null }, '--'],
   [{ value: undefined, dense: true }, '--'],
   [{ label: '开启' }, '开启'],
-])('a row with %j reads %j', (props, text) => {
+])('a row with %j shows %j', (props, text) => {
   expect(mount(ZrRow, { props }).text()).toBe(text)
 })

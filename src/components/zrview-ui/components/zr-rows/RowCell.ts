@@ -1,12 +1,12 @@
 import { defineComponent, h, shallowRef, type FunctionalComponent, type PropType, type Slot } from 'vue'
 import { onRenderError } from '@/platform'
 
-/** A component of its own, since none hears the faults of its own drawing. */
+/** A separate component, since `onRenderError` reports only the errors of components inside. */
 const Content: FunctionalComponent<{ draw?: Slot; item: unknown; index: number }> = ({ draw, item, index }) =>
   draw?.({ item, index })
 Content.props = ['draw', 'item', 'index']
 
-/** One row. When it can't be drawn a note stands in its place, until another record comes for it. */
+/** One row of the list. If drawing it throws an error, a note replaces it until the row gets another record. */
 export default defineComponent({
   props: {
     item: { type: null as unknown as PropType<unknown>, required: true },

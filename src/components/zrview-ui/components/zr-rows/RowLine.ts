@@ -3,8 +3,8 @@ import type { Paging } from '@/composables/paging'
 import RowCell from './RowCell'
 
 /**
- * One line of cells. It reads its rows itself, so that scrolling draws only the lines that come into sight, and a
- * changed row draws only its own line.
+ * One line of the grid: as many rows as there are columns. It reads its rows from `paging` by itself, so a changed row
+ * redraws only its own line, and scrolling redraws no line that is already drawn.
  */
 export default defineComponent({
   props: {
@@ -19,7 +19,7 @@ export default defineComponent({
     const cells = []
     for (let index = line * columns; index < (line + 1) * columns && index < paging.rows.length; index++) {
       const item = paging.rows[index]
-      // Another row in this place is another cell: pictures and inner states don't stay behind.
+      // With a key, another row at the same index gets a new component, without the pictures and state of the former row.
       cells.push(h(RowCell, { key: keyOf(item, index), item, index, draw }))
     }
     return h('div', { class: ['zr-rows__line', columns > 1 && 'zr-rows__line--grid'] }, cells)

@@ -19,34 +19,34 @@ function makeList() {
   )!
   const scroll = (to: number) => {
     list.scrollOffset = to
-    ahead.move(to)
+    ahead.onScroll(to)
   }
   return { ahead, scroll, isEmpty, lines: () => [...ahead.lines.value].sort((a, b) => a - b) }
 }
 
-it('draws line after line while the list rests, and none while it moves', () => {
+it('draws line after line while the list stands still, and none while it scrolls', () => {
   const { ahead, scroll, lines } = makeList()
   scroll(5000)
   vi.advanceTimersByTime(1000)
   expect(lines()).toEqual([0])
-  ahead.rest()
+  ahead.onScrollEnd()
   vi.advanceTimersByTime(60)
   expect(lines()).toEqual([10, 11, 12, 13])
   scroll(5100)
   vi.advanceTimersByTime(1000)
   expect(lines()).toEqual([10, 11, 12, 13])
-  ahead.rest()
+  ahead.onScrollEnd()
   vi.advanceTimersByTime(1000)
   expect(lines()).toEqual([10, 11, 12, 13, 14, 15, 16])
 })
 
-it('lets go of one far line at a time', () => {
+it('removes distant lines one at a time', () => {
   const { ahead, scroll, lines } = makeList()
   scroll(5000)
-  ahead.rest()
+  ahead.onScrollEnd()
   vi.advanceTimersByTime(1000)
   scroll(20_000)
-  ahead.rest()
+  ahead.onScrollEnd()
   let before = lines()
   while (before.some((line) => line < 20)) {
     vi.advanceTimersByTime(30)
@@ -58,13 +58,13 @@ it('lets go of one far line at a time', () => {
   expect(lines()).toEqual([40, 41, 42, 43, 44, 45])
 })
 
-it('draws the other way after a stroke back, lets go of what is far, and starts over with other rows', async () => {
+it('draws upwards after scrolling back, removes distant lines, and starts over when the list is emptied', async () => {
   const { ahead, scroll, isEmpty, lines } = makeList()
   scroll(20_000)
-  ahead.rest()
+  ahead.onScrollEnd()
   vi.advanceTimersByTime(1000)
   scroll(17_500)
-  ahead.rest()
+  ahead.onScrollEnd()
   vi.advanceTimersByTime(1000)
   expect(lines()).toEqual([31, 32, 33, 34, 35, 36, 40])
   isEmpty.value = true

@@ -1,32 +1,33 @@
 import type { VirtualizerHandle } from 'virtua/vue'
 import { onScopeDispose, shallowRef, watch, type Ref } from 'vue'
 
-/** The first line doesn't wait until the list has been measured: it is there with the first drawing. */
-const FIRST = [0]
-/** About as far as a stroke of the finger throws a list, in px. */
+/** The first line is drawn at once, before the list has been measured. */
+const FIRST_LINE = [0]
+/** About how far one swipe scrolls a list, in px. */
 const AHEAD = 2000
 const PAUSE_MS = 30
 
 /**
- * The lines that stay drawn out of sight. While the list rests it draws, one after the other, those that the next
- * stroke will bring into sight: a list that moves has no time for it. Lines left far behind go one by one as well.
- * Removing all of them at once would hold up the next stroke.
+ * Decides which lines of a list are drawn although they are off the screen. While the list stands still, it adds those
+ * that the next swipe will bring onto the screen, one after the other: during scrolling there is no time for that. Lines
+ * that are far away are removed one by one too, as removing all at once would delay the next swipe.
  */
 export function useLinesAhead(virtualizer: Readonly<Ref<VirtualizerHandle | null>>, isEmpty: Ref<boolean>) {
-  const lines = shallowRef<readonly number[]>(FIRST)
+  const lines = shallowRef<readonly number[]>(FIRST_LINE)
   let offset = 0
-  let isDown = true
+  let scrollsDown = true
   let timer: ReturnType<typeof setTimeout> | undefined
 
   const stop = (): void => clearTimeout(timer)
   onScopeDispose(stop)
-  // Other rows begin at the top again.
+  // The list has been emptied or filled, so it starts at the top again.
   watch(isEmpty, () => {
     stop()
-    lines.value = FIRST
+    lines.value = FIRST_LINE
   })
 
-  function exchangeLine(): void {
+  /** Adds the next line and removes one that is far away, until there is nothing left to do. */
+  function updateLines(): void {
     const list = virtualizer.value
     if (!list) return
     const { scrollOffset, viewportSize, findItemIndex } = list
@@ -40,23 +41,23 @@ export function useLinesAhead(virtualizer: Readonly<Ref<VirtualizerHandle | null
     for (let line = top; line <= bottom; line++) drawn.add(line)
     const far = lines.value.find((line) => !isNear(line))
     if (far !== undefined) drawn.delete(far)
-    let next = isDown ? bottom : top
-    while (drawn.has(next)) next += isDown ? 1 : -1
+    let next = scrollsDown ? bottom : top
+    while (drawn.has(next)) next += scrollsDown ? 1 : -1
     if (isNear(next)) drawn.add(next)
     lines.value = [...drawn]
-    if (isNear(next) || far !== undefined) timer = setTimeout(exchangeLine, PAUSE_MS)
+    if (isNear(next) || far !== undefined) timer = setTimeout(updateLines, PAUSE_MS)
   }
 
   return {
     lines,
-    move(to: number): void {
+    onScroll(newOffset: number): void {
       stop()
-      isDown = to >= offset
-      offset = to
+      scrollsDown = newOffset >= offset
+      offset = newOffset
     },
-    rest(): void {
+    onScrollEnd(): void {
       stop()
-      timer = setTimeout(exchangeLine, PAUSE_MS)
+      timer = setTimeout(updateLines, PAUSE_MS)
     },
   }
 }

@@ -2,7 +2,7 @@
 import { expect, test } from 'vitest'
 import { defineComponent, h, type VNodeChild } from 'vue'
 import { usePagedList } from '@/composables/usePagedList'
-import { takeFaults } from '@/testing/app'
+import { takeConsoleErrors } from '@/testing/app'
 import { openPart } from '@/testing/part'
 import ZrList from '../zr-list/zr-list.vue'
 import ZrRows from './zr-rows.vue'
@@ -12,8 +12,8 @@ interface Row {
   name: string
 }
 
-const openRows = (data: Row[], cell: (item: Row) => VNodeChild) =>
-  openPart(() => usePagedList(null, async () => ({ data })), {
+const openRows = (rows: Row[], cell: (item: Row) => VNodeChild) =>
+  openPart(() => usePagedList(null, async () => ({ rows, total: rows.length })), {
     draw: (list) =>
       h(
         ZrList<Row>,
@@ -31,19 +31,19 @@ const BROKEN = '这条数据暂时无法显示'
 
 test.each<[string, (item: Row) => VNodeChild]>([
   ['in the slot', (item) => h('p', [item.name.trim(), '买'])],
-  ['in a part of its cell', (item) => h('p', [h(Name, { item }), '买'])],
-])('a row that throws %s costs that row, until a sound record comes', async (_, cell) => {
+  ['in a component inside', (item) => h('p', [h(Name, { item }), '买'])],
+])('a row that throws an error %s is replaced by a note until it gets a sound record', async (_, cell) => {
   const rows = ['一', null, '三'].map((name, id) => ({ id, name }) as Row)
   const { app, part: list } = await openRows(rows, cell)
   expect(app.texts('.zr-rows__line > *')).toEqual(['一买', BROKEN, '三买'])
-  expect(takeFaults().join()).toContain('trim')
+  expect(takeConsoleErrors().join()).toContain('trim')
   list.rows[1] = { id: 1, name: '二' }
   await app.settle()
   expect(app.texts('.zr-rows__line > *')).toEqual(['一买', '二买', '三买'])
 })
 
-test('rows without their key are drawn, with one warning', async () => {
+test('rows without the field `id` are drawn, with one warning', async () => {
   const { app } = await openRows([{ name: '一' }, { name: '二' }], ({ name }) => h('p', name))
   expect(app.texts('.zr-rows p')).toEqual(['一', '二'])
-  expect(takeFaults()).toEqual([expect.stringContaining('row-key')])
+  expect(takeConsoleErrors()).toEqual([expect.stringContaining('row-key')])
 })

@@ -1,11 +1,11 @@
 import type { InjectionKey, ShallowRef } from 'vue'
 import type { Paging } from '@/composables/paging'
 
-/** What a paging list hands to the rows inside it. */
-export interface ListPlace {
+/** What `zr-list` provides to the components inside it. */
+export interface ListContext {
   readonly paging: Paging<unknown>
   /** The element that scrolls. */
   readonly scroller: Readonly<ShallowRef<HTMLElement | undefined>>
 }
 
-export const listPlace: InjectionKey<ListPlace> = Symbol('zr-list')
+export const listContext: InjectionKey<ListContext> = Symbol('zr-list')
