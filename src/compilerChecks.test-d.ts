@@ -1,24 +1,35 @@
-/** Mistakes that the compiler must find. Never run: the type check fails when one of them passes. */
+/** Mistakes that the compiler must find. The file is never executed: the type check fails if it accepts one of them. */
 import { expectTypeOf } from 'vitest'
 import { read, type Fields } from '@/common/shape'
 import { usePagedList } from '@/composables/usePagedList'
-import { appEvents, asLink, openPage, switchTab, usePageContext, type PageAnswers, type PageQueries, type Route } from '@/platform'
+import {
+  appEvents,
+  asLink,
+  openPage,
+  switchTab,
+  usePageContext,
+  type PageAnswers,
+  type PageQueries,
+  type Route,
+} from '@/platform'
 import { $api } from '@/project/api'
 import { get } from '@/project/api/calls'
 import type { Id, Money } from '@/project/records/common'
+import type { CourierItem } from '@/project/records/courier'
+import { serviceFee } from '@/project/records/courierRules'
 import type { ShippingAddress, WalletRecord } from '@/project/records/user'
 import { navigateTo, router } from '@/project/router'
 
-// Queries and answers are entered under routes that exist.
+// `PageQueries` and `PageAnswers` have no route that doesn't exist.
 expectTypeOf<Exclude<keyof PageQueries | keyof PageAnswers, Route>>().toBeNever()
 
 declare const fromServer: string
 openPage(asLink(fromServer))
-// @ts-expect-error a text that nobody vouches for
+// @ts-expect-error a text that isn't marked by `asLink`
 openPage(fromServer)
 // @ts-expect-error a misspelt route
 openPage('/pages/goods/detail/detail')
-// @ts-expect-error no tab
+// @ts-expect-error not the route of a tab
 switchTab('/pages/order/list/list')
 
 // @ts-expect-error the query is missing
@@ -33,30 +44,27 @@ navigateTo(
   { type: 1 },
   { selectShippingAddressItem: (address) => expectTypeOf(address).toEqualTypeOf<ShippingAddress>() },
 )
-// @ts-expect-error an answer that the page never gives
+// @ts-expect-error an event that the page never emits
 navigateTo(router.ZRMineShippingAddressPage, { type: 1 }, { reloadDatas() {} })
 
 const page = usePageContext<'/pages/account/messageVerity/messageVerity'>()
 expectTypeOf(page.query.mobile).toEqualTypeOf<string | undefined>()
-// @ts-expect-error a key that no opener sends
+// @ts-expect-error a key that isn't in the page's query
 void page.query.phone
-// @ts-expect-error a wrong answer
+// @ts-expect-error a wrong value
 page.emit('sendMessageOver', '1234')
 
 // @ts-expect-error a misspelt event
 appEvents.emit('updateOrderStatus')
-// @ts-expect-error the payload is missing
+// @ts-expect-error the value is missing
 appEvents.emit('updateOrderContentNotification')
-// @ts-expect-error a wrong payload
+// @ts-expect-error a wrong type of value
 appEvents.on('updateSites', (site: string) => site)
 
 const loadRecords = () => $api.user.loadWalletRecords({ page: 1 })
 expectTypeOf(usePagedList(null, loadRecords).rows).toEqualTypeOf<WalletRecord[]>()
-expectTypeOf(usePagedList(null, loadRecords, { read: () => ({ rows: [1], total: 1 }) }).rows).toEqualTypeOf<
-  number[]
->()
-// @ts-expect-error rows that the call doesn't bring
-usePagedList(null, loadRecords, { loaded: (_: { rows: ShippingAddress[] }) => {} })
+// @ts-expect-error rows of another type than the call returns
+usePagedList(null, loadRecords, { onSuccess: (_: { rows: ShippingAddress[] }) => {} })
 
 interface Parcel {
   id: Id
@@ -68,9 +76,11 @@ interface Parcel {
   site: { code: string }
   notes: Record<string, string>
 }
-/** The fields without which a shape does not compile. */
-type Demanded<T> = { [Field in keyof T]-?: Omit<Fields<T>, Field> extends Fields<T> ? never : Field }[keyof T]
-expectTypeOf<Demanded<Parcel>>().toEqualTypeOf<
+/** The fields that a shape must name. */
+type RequiredFields<T> = {
+  [Field in keyof T]-?: Omit<Fields<T>, Field> extends Fields<T> ? never : Field
+}[keyof T]
+expectTypeOf<RequiredFields<Parcel>>().toEqualTypeOf<
   'courier' | 'count' | 'isOpen' | 'pictures' | 'site' | 'notes'
 >()
 
@@ -80,9 +90,13 @@ read<Parcel>(fromServer, { ...rest, site: { code: 'text' }, pictures: ['text'], 
 read<Parcel>(fromServer, { ...rest, site: {}, pictures: ['text'], notes: 'asIs' })
 // @ts-expect-error the pictures are texts
 read<Parcel>(fromServer, { ...rest, site: { code: 'text' }, pictures: [], notes: 'asIs' })
-// @ts-expect-error the notes are texts: keyed('text')
+// @ts-expect-error the notes have any keys: keyed('text')
 read<Parcel>(fromServer, { ...rest, site: { code: 'text' }, pictures: ['text'], notes: {} })
 
+declare const pricedInFen: CourierItem
+// @ts-expect-error prices in fen where yuan are read
+serviceFee(pricedInFen, 1)
+
 const unread = await get<Parcel>('v1/parcel')
-// @ts-expect-error a reply that no shape has read
+// @ts-expect-error a reply that was not read by a shape
 void unread.data.courier

@@ -1,48 +1,57 @@
 import type { Fields } from '@/common/shape'
 import type { Id, Money } from './common'
 
-/** A courier that a site offers, as the server lists it. */
-export interface CourierItem {
-  /** The site's entry: `wp_id` of an order, `def_wp_id` of a configuration. */
+/** A courier without its prices. */
+export interface Courier {
+  /** The site's own id of it: `wp_id` of an order, `def_wp_id` of a configuration. */
   id: Id
   logistics_company: string
-  /** The company's code and id. */
+  /** Code and id of the company. */
   code: string
   courier_id: Id
-  /** Freight of one order in fen, service fee included. */
-  yf: Money
-  /** Fen a piece. */
-  service_price?: Money
-  /** A range of prices, for as long as no receiver is known. */
+  /** A price range such as "3-5", shown until the order has a receiver. */
   yf_between?: string
   is_def?: number
-  /** Set: serves only orders from the platforms of `pt_list`. */
+  /** 1: takes only orders from the platforms in `pt_list`. */
   is_scene?: number
   pt_list?: number[]
-  /** Set: offered only after the server has refused an order's courier. */
+  /** 1: offered only after the server has refused the order's courier. */
   is_spare?: number
   site_id: Id
 }
 
-/** A site's couriers. `wp_lp_list` comes when both kinds were asked for; else `wp_list` is the kind asked for. */
+/** A courier as the server lists it, with prices in fen. */
+export interface CourierItem extends Courier {
+  /** Fen an order: the freight and the service fee of one piece. */
+  yf: Money
+  /** Fen a piece. */
+  service_price?: Money
+}
+
+/**
+ * A site's couriers. A request for both kinds brings those for goods in `wp_list` and those for gifts in `wp_lp_list`;
+ * any other request brings the kind it names in `wp_list`.
+ */
 export interface SiteCouriers {
   wp_list?: CourierItem[]
   wp_lp_list?: CourierItem[]
 }
 
-/** A courier with its prices in yuan: the site's at first, a region's once the receiver is known. */
-export interface PricedCourier extends CourierItem {
-  /** Freight of one order without the service fee; missing while nobody knows it. */
+/** A courier with prices in yuan: those of its site, or those of the receiver's region once that is known. */
+export interface PricedCourier extends Courier {
+  /** The compiler refuses a `CourierItem`, whose prices are in fen. */
+  yf?: never
+  /** Yuan an order, without the service fee; undefined while the price is unknown. */
   courier_price?: Money
-  /** Yuan a piece; missing where the courier has no price. */
+  /** Yuan a piece; undefined while the price is unknown. */
   service_price?: Money
-  /** Above 0: it delivers to the region at this price. */
+  /** Above 0: it delivers to the receiver's region. Undefined before that has been asked. */
   status?: number
-  /** Why it does not. */
+  /** Why it doesn't deliver there. */
   error_msg?: string
 }
 
-/** A line of a courier's price table, in yuan; `courier_price` includes the service fee. */
+/** A row of a courier's price table, in yuan. `courier_price` includes the service fee of one piece. */
 export interface CourierRule {
   area: string
   courier_price: Money
@@ -55,7 +64,7 @@ export interface RegionIds {
   district_id?: Id
 }
 
-/** Asks what one courier takes for one region; `order_sn` only tells the entries of a request apart. */
+/** An entry of a price request: one courier and one region. `order_sn` needs only to be unique within the request. */
 export interface AreaPriceQuery extends RegionIds {
   order_sn: string
   site_code: string
@@ -63,13 +72,13 @@ export interface AreaPriceQuery extends RegionIds {
   courier_code: string
 }
 
-/** What a courier takes for a region, in yuan; `courier_price` includes the service fee. */
+/** A courier's price for a region, in yuan. `courier_price` includes the service fee of one piece. */
 export interface AreaPrice extends RegionIds {
   courier_code: string
   courier_id: Id
   courier_price: Money
   service_price: Money
-  /** Above 0: it delivers there. */
+  /** Above 0: it delivers to the region. */
   status: number
   error_msg: string
 }

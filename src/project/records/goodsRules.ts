@@ -1,17 +1,18 @@
 import { DAY_MS, parseTime } from '@/common/date'
-import { add, addKnown, compare, isNumber, times, type Amount } from '@/common/money'
+import { add, addKnown, isNumber, isPrice, times, type Amount } from '@/common/money'
 import type { Money } from './common'
 import type { GoodsDetails, GoodsItem, GoodsRow, ShownSpec, SkuItem, SpecItem, SpecValue } from './goods'
 
+/** From this age on, goods show the date with its year. */
 const OLD_DAYS = 100
 
-/** `goods_type`: goods of the stalls, and gifts, which can only be bought at once. */
+/** `goods_type`: goods of the stalls, or gifts, which can't be put into the cart. */
 export const goodsType = { market: 1, gift: 2 } as const
 
-/** What the server sends as the price of goods that only members may see. */
+/** What the server sends in place of a price that only logged-in users may see. */
 export const HIDDEN_PRICE = '登录后查看'
 
-/** A price as sent, behind its "￥"; a hidden price is its words alone. */
+/** The price as sent, after a "￥"; a hidden price without one. */
 export const priceText = (price: Money | undefined): string =>
   price === HIDDEN_PRICE ? price : `￥${price ?? ''}`
 
@@ -20,13 +21,13 @@ interface Priced {
   goods_discount?: Money
 }
 
-/** Whether the stall gives a discount price, of goods or of a SKU. */
-export const hasDiscount = ({ goods_discount }: Priced): boolean => compare(goods_discount, 0) > 0
+/** Whether the stall has set a discount price for these goods or this SKU. */
+export const hasDiscount = ({ goods_discount }: Priced): boolean => isPrice(goods_discount)
 
-/** The price that counts, as sent: the discount price where there is one. */
+/** The price that applies, as sent: the discount price if there is one. */
 export const currentPrice = (item: Priced): Money => (hasDiscount(item) ? item.goods_discount! : item.price)
 
-/** What one piece of a SKU costs, its surcharge included. */
+/** What a piece costs, surcharge included. */
 export const skuUnitPrice = (sku: Priced & Pick<SkuItem, 'additional_price'>): number =>
   add(currentPrice(sku), sku.additional_price)
 
@@ -38,21 +39,22 @@ export interface GoodsLine {
   count: number
 }
 
-/** Unknown with its price. */
+/** What the pieces cost; undefined while the price is unknown. */
 export const costOf = (count: number, price: Amount): number | undefined =>
   isNumber(price) ? times(count, price) : undefined
 
-/** What a line costs without its surcharges. */
+/** What a line costs without surcharges; undefined while its price is unknown. */
 export const goodsAmount = ({ sku_price, goods_discount, count }: GoodsLine): number | undefined =>
   costOf(count, currentPrice({ price: sku_price, goods_discount }))
 
+/** What a line costs, surcharges included; undefined while its price is unknown. */
 export const lineAmount = (line: GoodsLine): number | undefined =>
   addKnown(goodsAmount(line), times(line.count, line.additional_price))
 
-/** Only the number 0 means on sale: rows without the field are off the shelf too. */
+/** Only the number 0 means on sale: goods without the field are off the shelf too. */
 export const isOffShelf = ({ xj_time }: Pick<GoodsRow, 'xj_time'>): boolean => xj_time !== 0
 
-/** The one sale mark that goods carry, the first that applies. */
+/** The label on the goods' picture. Only the first that applies is shown. */
 export function saleMark(
   goods: Pick<GoodsRow, 'is_recommend' | 'is_hot' | 'is_presale'>,
 ): '现货' | '精选' | '预售' | '' {
@@ -61,17 +63,17 @@ export function saleMark(
   return goods.is_presale ? '预售' : ''
 }
 
-/** How the label "退" looks: struck out without returns, a warning where only some goods go back. */
+/** How the label "退" looks: struck out if nothing can be returned, as a warning if only some goods can. */
 export const returnLook = (refundType: number): { disable: boolean; warning: boolean } => ({
   disable: refundType <= 0,
   warning: refundType < 100,
 })
 
-/** Whether the stall charges for a return: label "需退货费". */
+/** Whether the stall charges for a return, which goods show as "需退货费". */
 export const hasReturnFee = ({ refund_additional }: Pick<GoodsRow, 'refund_additional'>): boolean =>
-  compare(refund_additional, 0) > 0
+  isPrice(refund_additional)
 
-/** "12-24 上新"; after a hundred days the whole date. */
+/** "12-24 上新", or "2024-12-24" if that is over 100 days ago. `now` is in ms. */
 export function listedText(createTime: string | undefined, now: number): string {
   if (!createTime) return ''
   const days = Math.floor((now - parseTime(createTime).getTime()) / DAY_MS)
@@ -80,26 +82,23 @@ export function listedText(createTime: string | undefined, now: number): string 
 
 const sortedParts = (key: string): string => key.split('_').sort().join('_')
 
-/** Whether two SKU keys name the same combination: the ids of a key stand in any order. */
+/** Whether two SKU keys mean the same SKU: the server sends their ids in any order. */
 export const isSameSku = (key: string, other: string): boolean => sortedParts(key) === sortedParts(other)
 
-/** Whether the SKU has the spec value. */
 export const skuHasValue = (sku: Pick<SkuItem, 'key'>, value: Pick<SpecValue, 'value_id'>): boolean =>
   sku.key.split('_').includes(String(value.value_id))
 
-/** Whether a SKU can be had. */
 export const isInStock = (sku: Pick<SkuItem, 'store_count'>): boolean => Number(sku.store_count) !== 0
 
-/** Each spec with pictures goes in front of all before it. */
+/** Specs with pictures come first, the last of them foremost. */
 export const picturesFirst = <Spec extends SpecItem>(specs: Spec[]): Spec[] =>
   specs.reduce<Spec[]>((list, spec) => (spec.is_upload_image === 1 ? [spec, ...list] : [...list, spec]), [])
 
 const imageTypes: Record<number, string> = { 1: '自家图', 2: '网络图' }
 
 /**
- * The goods record as its page draws it, hands it on and remembers it. Without a SKU in stock the goods count as off
- * the shelf since `now` (ms). While a part of the SKUs is out, the values of the first spec that lead to none in
- * stock are disabled.
+ * Prepares goods for their page. Without any SKU in stock they count as off the shelf since `now` (in ms). If some SKUs
+ * are out of stock, the first spec hides the values that only those have.
  */
 export function prepareGoods(goods: GoodsItem, now: number): GoodsDetails {
   const inStock = goods.sku_list.filter(isInStock)

@@ -1,7 +1,13 @@
-import { add, round, subtract, times } from '@/common/money'
+import { add, round, subtract } from '@/common/money'
 import { isSameId } from '@/project/records/common'
 import type { AreaPrice, CourierItem, PricedCourier } from '@/project/records/courier'
-import { servesSource, withAreaPrice, withoutAreaPrice, withSitePrice } from '@/project/records/courierRules'
+import {
+  servesSource,
+  serviceFee,
+  withAreaPrice,
+  withoutAreaPrice,
+  withSitePrice,
+} from '@/project/records/courierRules'
 import type { OrderItem } from '@/project/records/order'
 
 export interface CourierChoice extends PricedCourier {
@@ -32,7 +38,7 @@ export function courierChoices(order: Order, couriers: CourierItem[], prices: Ar
     const atSite = withSitePrice(item)
     // Without any the request has failed; without its own the courier doesn't serve the region.
     const courier = price ? withAreaPrice(atSite, price) : prices.length ? withoutAreaPrice(atSite) : atSite
-    const service_money = round(times(courier.service_price, pieces))
+    const service_money = round(serviceFee(courier, pieces))
     const cost = add(courier.courier_price, service_money)
     const difference = round(subtract(cost, order.shipping_money, order.service_money))
     return { ...courier, service_money, difference, refusal: refusalOf(courier, order) }

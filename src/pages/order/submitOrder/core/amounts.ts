@@ -1,9 +1,10 @@
-/** What orders cost, in yuan and exact. It informs the user; payment takes the server's own amounts. */
+/** What orders cost, in yuan. Only shown to the user: payment uses the amounts that the server returns. */
 import { add, addKnown, subtract, times, type Amount } from '@/common/money'
+import { serviceFee } from '@/project/records/courierRules'
 import { costOf, goodsAmount, type GoodsLine } from '@/project/records/goodsRules'
 import type { GoodsFigures, OrderConfig } from './submission'
 
-/** What is not known is missing: it must not pass for 0. */
+/** An amount is undefined while one of its prices is unknown. */
 export interface Amounts extends Partial<GoodsFigures> {
   courier_amount?: number
   service_amount?: number
@@ -27,8 +28,8 @@ type Charged = GoodsFigures & {
   >
 }
 
-const sum = <Row>(rows: Row[], figure: (row: Row) => Amount): number | undefined =>
-  addKnown(...rows.map(figure))
+const sum = <Row>(rows: Row[], amountOf: (row: Row) => Amount): number | undefined =>
+  addKnown(...rows.map(amountOf))
 
 export const goodsFigures = (lines: GoodsLine[]): GoodsFigures => ({
   goods_count: add(...lines.map((line) => line.count)),
@@ -36,7 +37,7 @@ export const goodsFigures = (lines: GoodsLine[]): GoodsFigures => ({
   goods_additional_amount: add(...lines.map((line) => times(line.count, line.additional_price))),
 })
 
-/** What one order costs before its coupon. */
+/** What one order costs without its coupon. */
 function chargesOf({ config_info: config, ...goods }: Charged) {
   const { courierItem: courier } = config
   const perPiece = (isChosen: unknown, price: Amount) => (isChosen ? costOf(goods.goods_count, price) : 0)
@@ -44,14 +45,14 @@ function chargesOf({ config_info: config, ...goods }: Charged) {
     goods_amount: goods.goods_amount,
     goods_additional_amount: goods.goods_additional_amount,
     courier_amount: courier ? courier.courier_price : 0,
-    service_amount: perPiece(courier, courier?.service_price),
+    service_amount: courier ? serviceFee(courier, goods.goods_count) : 0,
     check_goods_amount: perPiece(config.check_goods, config.check_goods_price),
     refund_insurance_amount: perPiece(config.is_refund_insurance, config.refund_insurance?.price),
     added_amount: sum(config.added_select_sku, (sku) => costOf(sku.count, sku.sku_price)),
   }
 }
 
-/** The amounts of the orders together; for one order, hand in that one. A large coupon can make the total negative. */
+/** The amounts of all these orders together. A large coupon can make the total negative. */
 export function calculateAmounts(orders: Charged[]): Amounts {
   const all = orders.map(chargesOf)
   const charged = sum(all, (charges) => addKnown(...Object.values(charges)))
