@@ -1,60 +1,59 @@
-/** What the marked lines of the cart come to, and what goes to the order page. */
+/** What the ticked lines of the cart cost, and what the order page gets of them. */
 import { addKnown } from '@/common/money'
 import type { CartGoods, CartLine, CartShop } from '@/project/records/cart'
 import { isSameId, type Id } from '@/project/records/common'
 import { lineAmount } from '@/project/records/goodsRules'
 import type { SubmitSite } from '@/project/records/submitOrder'
 
-export type IsMarked = (line: CartLine) => boolean
+type LineFilter = (line: CartLine) => boolean
 
 export const linesOf = (shop: CartShop): CartLine[] => shop.goods_list.flatMap(({ sku }) => sku)
 
 export interface Totals {
-  /** Missing while a price is. */
+  /** Undefined while a price is unknown. */
   amount?: number
-  /** Of lines on sale, not of pieces. */
+  /** The number of ticked lines that are on sale (not of their pieces). */
   count: number
-  maySettle: boolean
+  canCheckOut: boolean
 }
 
-export function totalsOf(shops: CartShop[], isMarked: IsMarked): Totals {
-  let maySettle = true
+export function totalsOf(shops: CartShop[], isTicked: LineFilter): Totals {
+  let canCheckOut = true
   const amounts: (number | undefined)[] = []
   for (const goods of shops.flatMap(({ goods_list }) => goods_list))
-    for (const line of goods.sku.filter(isMarked)) {
-      // A count that the server has left out can still be entered.
-      if (!line.is_onsale || !line.count || Number(goods.is_xiugai) < 0) maySettle = false
+    for (const line of goods.sku.filter(isTicked)) {
+      // The server may send a line without its count; the user can still enter one.
+      if (!line.is_onsale || !line.count || Number(goods.is_xiugai) < 0) canCheckOut = false
       if (line.is_onsale) amounts.push(lineAmount(line))
     }
-  return { amount: addKnown(...amounts), count: amounts.length, maySettle }
+  return { amount: addKnown(...amounts), count: amounts.length, canCheckOut }
 }
 
-export interface Settlement {
-  /** In the order in which their stalls appear. */
-  sites: SubmitSite[]
-  hasShortage: boolean
-  /** Something marked can't be ordered. */
-  hasOffSale: boolean
-}
-
-/** The stalls with only those of their lines that `keeps` names. */
-const withLines = (shops: CartShop[], keeps: IsMarked): CartShop[] =>
+/** The stalls with only those lines that pass the filter. */
+const filterLines = (shops: CartShop[], keep: LineFilter): CartShop[] =>
   shops
     .map((shop) => ({
       ...shop,
       goods_list: shop.goods_list
-        .map((goods): CartGoods => ({ ...goods, sku: goods.sku.filter(keeps) }))
+        .map((goods): CartGoods => ({ ...goods, sku: goods.sku.filter(keep) }))
         .filter(({ sku }) => sku.length),
     }))
     .filter(({ goods_list }) => goods_list.length)
 
 export const withoutLines = (shops: CartShop[], ids: Id[]): CartShop[] =>
-  withLines(shops, (line) => !ids.some((id) => isSameId(id, line.id)))
+  filterLines(shops, (line) => !ids.some((id) => isSameId(id, line.id)))
 
-export function settle(shops: CartShop[], isMarked: IsMarked): Settlement {
-  const chosen = withLines(shops, isMarked)
+export interface Checkout {
+  /** The ticked lines by site, in the order of the cart. */
+  sites: SubmitSite[]
+  hasShortage: boolean
+  hasOffSale: boolean
+}
+
+export function checkoutOf(shops: CartShop[], isTicked: LineFilter): Checkout {
+  const ticked = filterLines(shops, isTicked)
   const sites: SubmitSite[] = []
-  for (const shop of chosen) {
+  for (const shop of ticked) {
     const { id, site_name, site_code } = shop.site_info
     let site = sites.find(({ site_id }) => isSameId(site_id, id))
     if (!site) sites.push((site = { site_id: id, site_name, site_code, shop_list: [] }))
@@ -62,8 +61,8 @@ export function settle(shops: CartShop[], isMarked: IsMarked): Settlement {
   }
   return {
     sites,
-    hasShortage: chosen.flatMap(linesOf).some((line) => line.today_lack),
-    hasOffSale: chosen
+    hasShortage: ticked.flatMap(linesOf).some((line) => line.today_lack),
+    hasOffSale: ticked
       .flatMap(({ goods_list }) => goods_list)
       .some((goods) => !goods.goods_is_onsale || goods.sku.some((line) => !line.is_onsale)),
   }

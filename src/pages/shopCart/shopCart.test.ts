@@ -5,7 +5,7 @@ import { $api } from '@/project/api'
 import type { CartGoods, CartLine, CartShop } from '@/project/records/cart'
 import { $user } from '@/project/user'
 import { logIn, open, openApp, server, type Screen } from '@/testing/app'
-import { settle, totalsOf } from './cartRules'
+import { checkoutOf, totalsOf } from './cartRules'
 
 const CART = '/pages/shopCart/shopCart'
 const BOOTS = '酒红,35'
@@ -26,13 +26,13 @@ test.each<[string, CartShop, number | undefined, number, boolean, boolean]>([
   ['a line whose count is unknown', shop({ count: undefined }), 0, 1, false, false],
   ['unfinished goods', shop({}, { is_xiugai: -1 }), 30, 1, false, false],
   ['goods off sale', shop({}, { goods_is_onsale: 0 }), 30, 1, true, true],
-])('totals and sale state of %s', (_, stall, amount, count, maySettle, hasOffSale) => {
-  expect(totalsOf([stall], all)).toEqual({ amount, count, maySettle })
-  expect(settle([stall], all).hasOffSale).toBe(hasOffSale)
+])('totals and sale state of %s', (_, stall, amount, count, canCheckOut, hasOffSale) => {
+  expect(totalsOf([stall], all)).toEqual({ amount, count, canCheckOut })
+  expect(checkoutOf([stall], all).hasOffSale).toBe(hasOffSale)
 })
 
-test('stalls are grouped by site in the order in which they appear', () => {
-  const { sites } = settle([shop({}, {}, 2), shop({}, {}, 1), shop({}, {}, 2)], all)
+test('stalls are grouped by site, in the order of the cart', () => {
+  const { sites } = checkoutOf([shop({}, {}, 2), shop({}, {}, 1), shop({}, {}, 2)], all)
   expect(sites.map(({ site_id, shop_list }) => [site_id, shop_list.length])).toEqual([
     [2, 2],
     [1, 1],
@@ -44,9 +44,9 @@ const tick = (app: Screen, label: string) =>
 const more = (app: Screen) => app.tap('+', { near: BOOTS })
 const boxed = (app: Screen) => app.wrapper.find<HTMLInputElement>('.cart-line input').element.value
 const storedCount = async () =>
-  (await $api.shopCart.loadShopCart({ page: 1 })).data.data[0]!.goods_list[0]!.sku[0]!.count
+  (await $api.shopCart.loadShopCart({ page: 1 })).rows[0]!.goods_list[0]!.sku[0]!.count
 
-test('the last count asked for wins, and settling waits for it', async () => {
+test('of several counts the last is saved, and the checkout waits for it', async () => {
   const app = await openApp(CART)
   await tick(app, BOOTS)
   const release = server.hold('cart/editNew')
@@ -63,7 +63,7 @@ test('the last count asked for wins, and settling waits for it', async () => {
   ])
 })
 
-test('after a refusal the box and the sum show the old count again', async () => {
+test('after a refused change the number box and the total show the old count again', async () => {
   const app = await openApp(CART)
   await tick(app, BOOTS)
   server.refuse('cart/editNew', { msg: '库存不足' })
@@ -75,7 +75,7 @@ test('after a refusal the box and the sum show the old count again', async () =>
   ])
 })
 
-test('a typed count that is refused gives way to the accepted one, also while the box has the focus', async () => {
+test('a refused count is replaced by the saved one, even while the number box has the focus', async () => {
   const app = await openApp(CART)
   const input = app.wrapper.find<HTMLInputElement>('.cart-line input')
   await input.setValue('5')
@@ -86,19 +86,19 @@ test('a typed count that is refused gives way to the accepted one, also while th
   expect([boxed(app), await storedCount()]).toEqual(['5', 5])
 })
 
-test('a further page keeps the sum of the marked lines and unticks "全选"', async () => {
-  const { data } = await (await openApp(CART), $api.shopCart.loadShopCart({ page: 1 }))
-  server.reply('cart/getList', { total: 2, data: [data.data[0]] })
+test('a further page keeps the total of the ticked lines and unticks "全选"', async () => {
+  const { rows } = await (await openApp(CART), $api.shopCart.loadShopCart({ page: 1 }))
+  server.reply('cart/getList', { total: 2, data: [rows[0]] })
   const app = await openApp(CART)
   await tick(app, '全选')
-  server.reply('cart/getList', { total: 2, data: [data.data[1]] })
+  server.reply('cart/getList', { total: 2, data: [rows[1]] })
   await app.reachEnd()
-  expect(app.text()).toContain(data.data[1]!.shop_name)
+  expect(app.text()).toContain(rows[1]!.shop_name)
   expect(app.texts('[data-test=total]')).toEqual(['￥279.50'])
   expect(app.wrapper.find('[aria-label=全选]').attributes('aria-checked')).toBe('false')
 })
 
-test('a shortage is asked about before the order page opens', async () => {
+test('goods that are short need a confirmation before the order page opens', async () => {
   const app = await openApp(CART)
   await tick(app, '豆绿,M')
   await app.tap('结算(1)')
@@ -106,7 +106,7 @@ test('a shortage is asked about before the order page opens', async () => {
   expect($user.getSubmitOrderContent(8)).toBeUndefined()
 })
 
-test('goods off sale stop the order of all that is marked', async () => {
+test('goods off sale stop the checkout of everything ticked', async () => {
   server.distort = (content) =>
     JSON.parse(JSON.stringify(content).replace('"goods_is_onsale":true', '"goods_is_onsale":false')) as object
   const app = await openApp(CART)
@@ -119,10 +119,10 @@ test('goods off sale stop the order of all that is marked', async () => {
 test.each<[string, (app: Screen) => unknown]>([
   ['from a page', async (app) => (await open('/pages/goods/details/details'), app.back())],
   ['to the app', () => (setAppInFront(false), setAppInFront(true))],
-])('back %s, the lines that are still there keep their marks', async (_, comeBack) => {
+])('after coming back %s, the lines that still exist stay ticked', async (_, comeBack) => {
   const app = await openApp(CART)
   for (const label of [BOOTS, BAG]) await tick(app, label)
-  const { id } = (await $api.shopCart.loadShopCart({ page: 1 })).data.data[0]!.goods_list[0]!.sku[0]!
+  const { id } = (await $api.shopCart.loadShopCart({ page: 1 })).rows[0]!.goods_list[0]!.sku[0]!
   await $api.shopCart.deleteNew({ c_id: [id] })
   await comeBack(app)
   await app.settle()
@@ -131,7 +131,7 @@ test.each<[string, (app: Screen) => unknown]>([
   expect(app.text()).toContain('结算(1)')
 })
 
-test('lines off sale stop the order but can be deleted', async () => {
+test('lines off sale stop the checkout but can be deleted', async () => {
   const app = await openApp(CART)
   await tick(app, '全选')
   await app.tap('结算(6)')

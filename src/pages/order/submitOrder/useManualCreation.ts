@@ -1,8 +1,8 @@
 import { showMessage } from '@/common/feedback'
 import type { Page } from '@/composables/usePage'
-import { whileOrdering } from '@/pages/shopCart/ordering'
 import { appEvents } from '@/platform'
 import { $api } from '@/project/api'
+import { whileOrdering } from '@/project/ordering'
 import type { ManualOrderBody } from '@/project/records/newOrder'
 import { platformCode } from '@/project/records/platforms'
 import { store } from '@/project/store'
@@ -21,28 +21,28 @@ import {
 
 const REPEATED_NUMBER = '该关联订单号已经设置过代发'
 
-/** What the manual order page adds to the creation of orders. */
+/** Creates the orders of market goods. */
 export function useManualCreation(
   page: Page,
   { dataList: orders, loadCourierInfoByArea }: ReturnType<typeof useSubmission<ManualDraft>>,
 ) {
-  async function mayStart(open: ManualOrder[]): Promise<boolean> {
-    if (!open.every((order) => order.province_id)) {
+  async function prepare(notCreated: ManualOrder[]): Promise<boolean> {
+    if (!notCreated.every((order) => order.province_id)) {
       showMessage('请设置收货地址！')
       return false
     }
     await loadCourierInfoByArea()
-    return confirmHolidays(page, open)
+    return confirmHolidays(page, notCreated)
   }
 
-  function lacks(order: ManualOrder, all: ManualOrder[]): string {
+  function validate(order: ManualOrder, all: ManualOrder[]): string {
     if (order.paitai === platformCode.douyin && !order.one_order_sn.trim())
       return `\`${order.site_name}\`订单来源为”抖音“，需填写正确的来源单号！`
     if (order.config_info.courierItem) return ''
     return `${all.length > 1 ? siteMark(order) : ''}请选择快递公司！`
   }
 
-  /** The order stands, whatever becomes of its cart lines. */
+  /** If this fails, the lines stay in the cart, which then asks before they are ordered again. */
   async function deleteCartLines(order: ManualOrder): Promise<void> {
     const c_id = cartLineIds(order)
     if (!c_id.length) return
@@ -50,7 +50,8 @@ export function useManualCreation(
     appEvents.emit('cartLinesOrdered', c_id)
   }
 
-  async function confirmRepeats(refusals: Refusal<ManualOrder>[]): Promise<ManualOrder[]> {
+  /** Asks whether to send the orders again whose source number has been used before. */
+  async function confirmRepeatedNumbers(refusals: Refusal<ManualOrder>[]): Promise<ManualOrder[]> {
     const repeated = refusals
       .filter(({ error }) => error.msg.includes(REPEATED_NUMBER))
       .map(({ order }) => order)
@@ -72,13 +73,13 @@ export function useManualCreation(
 
   const deletions: Promise<void>[] = []
   const create = useCreation<ManualOrder, ManualOrderBody>(page, {
-    mayStart,
-    lacks,
+    prepare,
+    validate,
     body: manualOrderBody,
     send: (body) =>
       $api.order.createOrder({ ...body, no_check_order_sn_list: sharedNumbers(body, orders.value) }),
-    created: (order) => deletions.push(deleteCartLines(order)),
-    sendAgain: confirmRepeats,
+    onCreated: (order) => deletions.push(deleteCartLines(order)),
+    ordersToRetry: confirmRepeatedNumbers,
   })
   return (next: 'list' | 'payment') =>
     whileOrdering(orders.value.flatMap(cartLineIds), async () => {

@@ -1,9 +1,9 @@
 import { ref } from 'vue'
 import { requestError } from '@/common/errors'
 import type { Page } from '@/composables/usePage'
-import { whileOrdering } from '@/pages/shopCart/ordering'
 import { appEvents } from '@/platform'
 import { $api } from '@/project/api'
+import { whileOrdering } from '@/project/ordering'
 import type { PlatformOrderBody } from '@/project/records/newOrder'
 import type { Offer } from '../core/offer'
 import { hasRegion, type SubmissionKind, type SubmissionOrder } from '../core/submission'
@@ -13,13 +13,13 @@ import type { PlatformDraft } from './platformOrders'
 import { matchRegions, NO_MATCH } from './regions'
 
 export interface PlatformSteps<Order> {
-  mayStart?: (orders: Order[]) => Promise<boolean>
-  /** Beyond its courier. */
-  lacks?: (order: Order) => string
+  prepare?: (orders: Order[]) => Promise<boolean>
+  /** What the order lacks apart from its courier, '' when nothing. */
+  validate?: (order: Order) => string
   body: (order: Order) => PlatformOrderBody
 }
 
-/** What the drop-shipping and the gift page add to the submission core alike. */
+/** What the drop-shipping page and the gift page have in common. */
 export function usePlatformSubmission<Draft extends PlatformDraft>(
   page: Page,
   kind: SubmissionKind,
@@ -30,30 +30,30 @@ export function usePlatformSubmission<Draft extends PlatformDraft>(
   const submission = useSubmission<Draft>(page, kind)
   const isLoadOver = ref(false)
 
-  /** The cards show once their couriers are priced. */
-  async function start(offer: Offer, drafts: Draft[]): Promise<void> {
+  /** The cards appear when the couriers' prices have been loaded. */
+  async function showOrders(offer: Offer, drafts: Draft[]): Promise<void> {
     isLoadOver.value = false
-    submission.start(offer, drafts, (draft) => draft.df_config ?? {})
+    submission.setOrders(offer, drafts, (draft) => draft.df_config ?? {})
     const failure = await submission.loadCourierInfoByArea()
     if (failure) page.pageStatus = failure.status
     else isLoadOver.value = true
   }
 
-  async function mayStart(orders: Order[]): Promise<boolean> {
+  async function prepare(orders: Order[]): Promise<boolean> {
     if (!orders.every(hasRegion)) {
       page.showLoading()
       await matchRegions(orders)
     }
     await submission.loadCourierInfoByArea()
-    return steps.mayStart?.(orders) ?? true
+    return steps.prepare?.(orders) ?? true
   }
 
   const create = useCreation<Order, PlatformOrderBody>(page, {
-    mayStart,
-    lacks: (order) =>
-      order.config_info.courierItem ? (steps.lacks?.(order) ?? '') : '当前有订单未选择快递公司！',
+    prepare,
+    validate: (order) =>
+      order.config_info.courierItem ? (steps.validate?.(order) ?? '') : '当前有订单未选择快递公司！',
     nameOf: (order) => `\`${order.one_order_sn || order.orders.join(',')}\``,
-    someReady: {
+    partialDialog: {
       title: '下单提示',
       content: '检测到部分订单无法下单，请问是否先继续操作可下单订单进行下单？',
       cancelText: '修改订单',
@@ -64,8 +64,8 @@ export function usePlatformSubmission<Draft extends PlatformDraft>(
       return steps.body(order)
     },
     send: (body) => $api.order.createDropShippingOrder(body),
-    created: ({ key, s_id, orders }) => appEvents.emit('platformOrderSubmitted', { key, s_id, orders }),
-    unanswered: ({ key, s_id, orders }) => appEvents.emit('platformOrderUnanswered', { key, s_id, orders }),
+    onCreated: ({ key, s_id, orders }) => appEvents.emit('platformOrderSubmitted', { key, s_id, orders }),
+    onUnanswered: ({ key, s_id, orders }) => appEvents.emit('platformOrderUnanswered', { key, s_id, orders }),
   })
 
   function submit(): Promise<void> {
@@ -74,5 +74,5 @@ export function usePlatformSubmission<Draft extends PlatformDraft>(
     return whileOrdering(numbers, () => create(orders, 'payment'))
   }
 
-  return { submission, isLoadOver, start, submit }
+  return { submission, isLoadOver, showOrders, submit }
 }
