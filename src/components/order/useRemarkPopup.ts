@@ -11,7 +11,7 @@ export function useRemarkPopup() {
   const { runAction } = useAction()
 
   /** For an order that is still to be created: nothing is sent. */
-  const askRemark = (text: string, texts?: { title: string; placeholder: string }) =>
+  const enterRemark = (text: string, texts?: { title: string; placeholder: string }) =>
     openSheet<string>(load, (answer) => ({ text, ...texts, onConfirm: answer }))
 
   /** Saves it on the server and writes it into the order. After a refusal the dialog stays, with the text. */
@@ -25,5 +25,5 @@ export function useRemarkPopup() {
         }),
     }))
 
-  return { askRemark, editOrderRemark }
+  return { enterRemark, editOrderRemark }
 }

@@ -1,10 +1,10 @@
 /** What the pages that change an order share: the difference in price, and the question before it is settled. */
 import { showMessage } from '@/common/feedback'
+import { reloadIfUnanswered } from '@/components/order/useOrderActions'
 import { useAction } from '@/composables/useAction'
 import type { Page } from '@/composables/usePage'
 import { appEvents } from '@/platform'
 import type { Id } from '@/project/records/common'
-import { reloadUnanswered } from '../list/useOrderActions'
 
 /** What the wallet is in for, as a further line of the question; nothing when the price stays. */
 export function differenceNote(difference = 0): string {
@@ -40,7 +40,7 @@ export function useOrderChange(page: Pick<Page, 'closeThen'>, orderId: Id) {
       onSuccess: leave,
       // The wallet may have paid the difference.
       whereToCheck: { text: '查看订单', open: leave },
-      onError: reloadUnanswered(orderId),
+      onError: reloadIfUnanswered(orderId),
     })
   }
 }

@@ -1,11 +1,11 @@
 // @vitest-environment jsdom
 import { expect, test } from 'vitest'
+import { newestArchivedMonth } from '@/components/order/archive'
 import { appEvents } from '@/platform'
 import { $api } from '@/project/api'
 import { $user } from '@/project/user'
 import { openApp, server } from '@/testing/app'
 import { nearOrder, orderId } from '@/testing/demo'
-import { newestArchivedMonth } from './archive'
 import { tabs } from './tabs'
 
 const LIST = 'mrvOrder/getList'
@@ -73,7 +73,7 @@ test('after a cancellation without a reply the list tells whether it was done', 
   await expect.poll(unpaidText).not.toContain(orderId(1001))
 })
 
-const loadUnpaid = async () => (await $api.order.loadOrderList({ page: 1, limit: 60, order_status: 1 })).data
+const loadUnpaid = async () => (await $api.order.loadOrderList({ page: 1, limit: 60, order_status: 1 })).rows
 
 const unpaidText = () => document.querySelector('[data-test=unpaid]')?.textContent
 

@@ -1,8 +1,8 @@
+import { setCourierNo } from '@/components/order/useOrderActions'
 import type { PagedList } from '@/composables/usePagedList'
 import { onAppEvent } from '@/platform'
 import { isSameId, type Id } from '@/project/records/common'
 import { orderStatus, type OrderRow } from '@/project/records/order'
-import { takeCourierNo } from './useOrderActions'
 
 /** In the order of the page's query key `type`, each with what it adds to a request. */
 export const tabs = [
@@ -40,7 +40,7 @@ export function followOrders({ kind }: OrderTab, list: PagedList<OrderRow>, wasS
 
   onAppEvent('getOrderCourierNoNotification', (early) => {
     const order = find(early.id)
-    if (order && (kind === 'all' || kind === 'unshipped')) takeCourierNo(order, early)
+    if (order && (kind === 'all' || kind === 'unshipped')) setCourierNo(order, early)
   })
 
   onAppEvent('updateRefundOrderStatusNotification', ({ order_id, old_re_status, new_re_status }) => {

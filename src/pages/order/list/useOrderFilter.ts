@@ -1,18 +1,21 @@
 import { daysAgo } from '@/common/date'
 import { ALL, useFilter } from '@/components/zrview-ui/filter/useFilter'
+import { platformOptions } from '@/project/platformHelper'
+import { platformCode } from '@/project/records/platforms'
 import { $user } from '@/project/user'
 
 const DAYS_BACK = 180
 
 const platforms = [
   ALL,
-  { title: '拼多多', value: '1' },
-  { title: '淘宝', value: '2' },
-  { title: '京东', value: '3' },
-  { title: '抖音', value: '4' },
-  { title: '小红书', value: '6' },
-  { title: '快手', value: '7' },
-  { title: '其他', value: '8' },
+  ...platformOptions(
+    platformCode.pinduoduo,
+    platformCode.taobao,
+    platformCode.jd,
+    platformCode.douyin,
+    platformCode.xiaohongshu,
+    platformCode.kuaishou,
+  ),
 ]
 
 const remarks = [ALL, { title: '是', value: '1' }, { title: '否', value: '2' }]

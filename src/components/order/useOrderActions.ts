@@ -7,20 +7,20 @@ import { appEvents, openPage } from '@/platform'
 import { $api } from '@/project/api'
 import type { Id } from '@/project/records/common'
 import { orderStatus, type EarlyCourierNo, type OrderRow } from '@/project/records/order'
-import { jointAmount, type CardButton } from '@/project/records/orderRules'
+import { totalToPay, type CardButton } from '@/project/records/orderRules'
 import { router } from '@/project/router'
 import { $user } from '@/project/user'
 
 const EARLY_NUMBER_RISK =
   '提前获取单号不代表发货成功，可能存在缺货等情况，实际以货物状态为准，获取单号后将在3个小时左右自动揽收，揽收后申请退货将仅退商品货款。，请根据自家需求谨慎操作！'
 
-export function takeCourierNo(order: OrderRow, early: Omit<EarlyCourierNo, 'id'>): void {
+export function setCourierNo(order: OrderRow, early: Omit<EarlyCourierNo, 'id'>): void {
   order.shipping_sn = early.shippingSn
   order.shipping_comp_name = early.shippingCompName
 }
 
 /** `failed` of what changes an order: without a reply it may have changed, so the pages that show it load it again. */
-export const reloadUnanswered =
+export const reloadIfUnanswered =
   (orderId: Id) =>
   ({ isUnanswered }: RequestError): void => {
     if (isUnanswered) appEvents.emit('updateOrderContentNotification', orderId)
@@ -30,14 +30,14 @@ export const reloadUnanswered =
  * What the buttons do that an order's card and its details share, one request at a time.
  * `numbered` runs when an order has got its courier number early.
  */
-export function useOrderActions(page: Pick<Page, 'navigateTo'>, numbered?: (early: EarlyCourierNo) => void) {
+export function useOrderActions(page: Pick<Page, 'navigateTo'>, onCourierNo?: (early: EarlyCourierNo) => void) {
   const { busy, runAction } = useAction()
 
   const handOver = useHandOver()
 
-  async function pay(orders: readonly OrderRow[]): Promise<void> {
+  async function openPayment(orders: readonly OrderRow[]): Promise<void> {
     const ids = orders.map(({ id }) => id)
-    const amount = jointAmount(orders)
+    const amount = totalToPay(orders)
     if (amount === undefined) {
       showMessage('订单金额获取失败，已重新加载，请稍后再试！')
       return appEvents.emit('updateOrderContentNotification', ids[0])
@@ -47,12 +47,12 @@ export function useOrderActions(page: Pick<Page, 'navigateTo'>, numbered?: (earl
     )
   }
 
-  const cancel = ({ id }: OrderRow) =>
+  const cancelOrder = ({ id }: OrderRow) =>
     runAction({
       confirm: { title: '温馨提示', content: '您确定要取消当前订单么？' },
       send: () => $api.order.cancelOrder({ order_id: id }),
       successText: '订单已取消',
-      onError: reloadUnanswered(id),
+      onError: reloadIfUnanswered(id),
       onSuccess() {
         appEvents.emit('updateOrderStatusNotification', {
           order_ids: [id],
@@ -69,23 +69,23 @@ export function useOrderActions(page: Pick<Page, 'navigateTo'>, numbered?: (earl
       successText: '订单已提前获取快递单号！',
       onSuccess({ data: [early] }) {
         if (!early) return
-        takeCourierNo(order, early)
-        numbered?.({ ...early, id: order.id })
+        setCourierNo(order, early)
+        onCourierNo?.({ ...early, id: order.id })
       },
     })
 
   const actions: Record<CardButton | 'logs', (order: OrderRow) => unknown> = {
-    cancel,
-    pay: (order) => pay([order]),
+    cancel: cancelOrder,
+    pay: (order) => openPayment([order]),
     courierNo: fetchCourierNo,
     applyRefund: ({ id }) => page.navigateTo(router.ZRApplyOrderRefundPage, { id }),
     refundDetails: ({ id }) => page.navigateTo(router.ZROrderRefundDetailsPage, { id }),
     logs: ({ id }) => page.navigateTo(router.ZROrderLogsPage, { id }),
   }
 
-  function press(button: keyof typeof actions, order: OrderRow): void {
+  function onOrderButton(button: keyof typeof actions, order: OrderRow): void {
     if (!busy.value) actions[button](order)
   }
 
-  return { busy, run: runAction, handOver, pay, press }
+  return { busy, runAction, handOver, openPayment, onOrderButton }
 }
