@@ -3,13 +3,13 @@ import { afterAll, vi } from 'vitest'
 import { getPages } from '@/platform'
 import { pressBack } from '@/platform/pages/backPress'
 import { topPage } from '@/platform/pages/stack'
-import { fits, labelled, reachEnd, shownIn, textOf, type Label } from './dom'
+import { matches, findLabelled, reachEnd, visibleIn, textOf, type Label } from './dom'
 import { server, settle } from './network'
 
 export interface Where {
-  /** Only in the row or card that shows this text: the nearest of several alike. */
+  /** Only in the row or card that shows this text. */
   near?: Label
-  /** Which of several, from 0. Without it the last, which lies on top when a popup is open. */
+  /** Index among several matches. By default the last one, which is in the popup if one is open. */
   nth?: number
 }
 
@@ -33,18 +33,18 @@ function toastsSoFar(): string[] {
 }
 export const forgetToasts = (): void => void toasts.splice(0, toastsSoFar().length)
 
-/** The phone's own alert, or the dialog of the page in front. */
+/** The system's alert, or else the dialog of the top page. */
 const dialog = (): Element | undefined =>
   document.querySelector('.ph-alert') ??
-  shownIn(front()).findLast((element) => element.matches('[role=alertdialog], .zr-box'))
+  visibleIn(front()).findLast((element) => element.matches('[role=alertdialog], .zr-box'))
 
 function around(text: Label, candidates: Element[]): Element[] {
-  let row: Element | null | undefined = labelled(front(), text).at(-1)
+  let row: Element | null | undefined = findLabelled(front(), text).at(-1)
   while (row && !candidates.some((candidate) => row?.contains(candidate))) row = row.parentElement
   return candidates.filter((candidate) => row?.contains(candidate))
 }
 
-/** Waits for it, as a user would. */
+/** Waits until the element is there, as a user would. */
 const find = (label: Label, { near, nth = -1 }: Where, candidates: () => Element[]): Promise<Element> =>
   vi.waitFor(
     () => {
@@ -62,7 +62,7 @@ async function click(element: Element): Promise<void> {
 }
 
 async function tap(label: Label, where: Where = {}): Promise<void> {
-  const element = await find(label, where, () => (isMasked() ? [] : labelled(front(), label))).catch(
+  const element = await find(label, where, () => (isMasked() ? [] : findLabelled(front(), label))).catch(
     (fault: unknown) => {
       throw isMasked() ? new Error(`The loading mask lies over "${label}".`) : fault
     },
@@ -72,36 +72,36 @@ async function tap(label: Label, where: Where = {}): Promise<void> {
 
 const field = (label: Label, where: Where = {}) =>
   find(label, where, () => {
-    const fields = shownIn(front()).filter((element) => element.matches('input, textarea'))
+    const fields = visibleIn(front()).filter((element) => element.matches('input, textarea'))
     const named = fields.filter((one) =>
-      ['placeholder', 'aria-label'].some((name) => fits(one.getAttribute(name), label)),
+      ['placeholder', 'aria-label'].some((name) => matches(one.getAttribute(name), label)),
     )
     return named.length ? named : around(label, fields)
   }) as Promise<HTMLInputElement>
 
-/** The app as its user has it. Each action ends when the app has come to rest. */
+/** What the user does and sees. Each action resolves when all requests are done and their replies shown. */
 export const screenOf = (wrapper: VueWrapper) => ({
-  /** For what has no text: `wrapper.get('.price')`, `wrapper.findComponent(…)`. */
+  /** For elements without a text: `wrapper.get('.price')`, `wrapper.findComponent(…)`. */
   wrapper,
   settle,
 
-  /** What has this whole text or `aria-label` on the page in front. */
+  /** Taps the element of the top page with exactly this text or `aria-label`. */
   tap,
 
   async tapInTurn(...labels: Label[]): Promise<void> {
     for (const label of labels) await tap(label)
   },
 
-  /** A button drops a second tap for half a second. */
+  /** Waits before the tap, since a button ignores a second tap for half a second. */
   async tapAgain(label: Label, where?: Where): Promise<void> {
     await new Promise((resolve) => setTimeout(resolve, 520))
     await tap(label, where)
   },
 
-  /** The field with this placeholder or `aria-label`, or beside this text. */
+  /** Finds the field with this placeholder or `aria-label`, or beside this text. */
   field,
 
-  /** Replaces what the field holds and leaves it, with the keyboard's confirm key if `enter`. */
+  /** Replaces the field's text and leaves the field, with `enter` by the keyboard's confirm key. */
   async type(
     label: Label,
     text: string,
@@ -120,11 +120,11 @@ export const screenOf = (wrapper: VueWrapper) => ({
     await settle()
   },
 
-  /** Taps a button of the open dialog, and gives all that the dialog said. */
+  /** Taps a button of the open dialog. Returns the dialog's text. */
   async answer(button: Label = '确定'): Promise<string> {
     const element = await find(button, {}, () => {
       const box = dialog()
-      return box ? labelled(box, button) : []
+      return box ? findLabelled(box, button) : []
     })
     const said = textOf(dialog()!)
     await click(element)
@@ -147,7 +147,7 @@ export const screenOf = (wrapper: VueWrapper) => ({
     await settle()
   },
 
-  /** Answers in place of the page in front, as its `emit` would. */
+  /** Calls the opener's listener, as the top page does by its `emit`. */
   async emit(name: string, ...values: unknown[]): Promise<void> {
     const listener = topPage()?.listeners[name]
     if (!listener) throw new Error(`Nobody listens for "${name}" of ${topPage()?.record.route}.`)
@@ -155,19 +155,19 @@ export const screenOf = (wrapper: VueWrapper) => ({
     await settle()
   },
 
-  /** All that the page in front shows, its title and open popups included. */
+  /** The whole text of the top page, including its title and open popups. */
   text: (): string => textOf(front()),
-  /** The text of each shown element that the selector finds on the page in front. */
+  /** The texts of all visible elements of the top page that match the selector. */
   texts: (selector: string): string[] =>
-    shownIn(front())
+    visibleIn(front())
       .filter((element) => element.matches(selector))
       .map(textOf),
   title: (): string | undefined => topPage()?.title.value,
-  /** '' when none is shown. */
+  /** '' if none is shown. */
   toast: (): string => notice('toast')?.textContent ?? '',
-  /** Every toast of this test, in their order. */
+  /** All toasts of this test, in order. */
   toasts: toastsSoFar,
-  /** '' when none is open. */
+  /** '' if none is open. */
   dialog: (): string => textOf(dialog() ?? new Text()),
   isMasked,
   /** The open pages from bottom to top. */
@@ -176,7 +176,7 @@ export const screenOf = (wrapper: VueWrapper) => ({
     const { route, query } = getPages().at(-1)!
     return { route, query }
   },
-  /** The parameters of each call whose path ends so, wherever they travelled. */
+  /** The parameters (from query and body) of all calls whose path ends with `path`. */
   sent: (path: string) => server.requests(path).map(({ query, body }) => ({ ...query, ...body })),
 })
 

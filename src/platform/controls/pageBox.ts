@@ -1,10 +1,11 @@
 import { computed, inject, onBeforeUnmount, watch, type ComputedRef } from 'vue'
 import { addCover } from '../pages/covers'
-import { pageKey, usePageContext } from '../pages/hooks'
+import { pageKey, usePageContext } from '../pages/usePageContext'
 
+/** Undefined outside of a page, as in the phone's own dialogs. */
 const usePage = () => (inject(pageKey, undefined) ? usePageContext() : undefined)
 
-/** Overlays are drawn into the box of their page, so that they keep to it and move with it. */
+/** The element into which popups are teleported, so that they cover only their page and move with it. */
 export function usePageBox(): { element: ComputedRef<HTMLElement | undefined>; ready: ComputedRef<boolean> } {
   const page = usePage()
   return {
@@ -13,27 +14,27 @@ export function usePageBox(): { element: ComputedRef<HTMLElement | undefined>; r
   }
 }
 
-/** False while another page covers this one: nothing has to move there. */
+/** False while another page covers this one. */
 export function usePageOnTop(): ComputedRef<boolean> {
   const page = usePage()
   return computed(() => page?.isTop.value ?? true)
 }
 
-/** While it is open, the phone's back key is for it and not for the page. */
+/** While `isOpen` returns true, a back press calls `close` and not the page's hooks. See `Cover` for what it returns. */
 export function useCover(isOpen: () => boolean, close: () => boolean): void {
   const onTop = usePageOnTop()
   let remove: (() => void) | undefined
-  const end = (): void => {
+  const removeCover = (): void => {
     remove?.()
     remove = undefined
   }
   watch(
     isOpen,
     (open) => {
-      end()
+      removeCover()
       if (open) remove = addCover({ inFront: () => onTop.value, close })
     },
     { immediate: true },
   )
-  onBeforeUnmount(end)
+  onBeforeUnmount(removeCover)
 }

@@ -1,9 +1,11 @@
 import { createApp, h, inject, onMounted, onScopeDispose, ref, type Component } from 'vue'
-import { onUnload, pageKey } from '../pages/hooks'
+import { onUnload } from '../pages/hooks'
+import { pageKey } from '../pages/usePageContext'
 
 /**
- * Opens a sheet that takes `show` and reports `close`, and gives its answer: nothing when the user backs out.
- * `props` makes its other properties and listeners, anew at each drawing.
+ * Opens a sheet: a component with the property `show` and the event `close`. Resolves with the user's answer, or with
+ * undefined if the user backs out. `props` returns the sheet's other properties and listeners, and is called at each
+ * render.
  */
 export type OpenSheet = <Answer>(
   load: () => Promise<{ default: Component }>,
@@ -11,23 +13,24 @@ export type OpenSheet = <Answer>(
 ) => Promise<Answer | undefined>
 
 /**
- * Sheets that are awaited instead of standing in a template. They go with the component that calls this, and a page
- * that has closed opens none. While one is open, a second (a double tap) answers nothing.
+ * For sheets that are opened by a call instead of being written in a template. They are removed with the component that
+ * calls this, and a closed page opens none. While one is open, a further call (a double tap) opens no second one.
  */
 export function useSheet(): OpenSheet {
   const page = inject(pageKey, undefined)
-  const drawn = new Set<() => void>()
-  let busy = false
-  let gone = false
+  /** Functions that remove the sheets which are still on the screen. */
+  const removals = new Set<() => void>()
+  let isBusy = false
+  let isClosed = false
 
-  function leave(): void {
-    gone = true
-    drawn.forEach((remove) => remove())
+  function close(): void {
+    isClosed = true
+    removals.forEach((remove) => remove())
   }
-  if (page) onUnload(leave)
-  onScopeDispose(leave)
+  if (page) onUnload(close)
+  onScopeDispose(close)
 
-  function draw<Answer>(sheet: Component, props: (answer: (value: Answer) => void) => object) {
+  function mountSheet<Answer>(sheet: Component, props: (answer: (value: Answer) => void) => object) {
     return new Promise<Answer | undefined>((resolve) => {
       const holder = document.body.appendChild(document.createElement('div'))
       const show = ref(false)
@@ -36,33 +39,33 @@ export function useSheet(): OpenSheet {
         resolve(value)
       }
       function remove(): void {
-        if (!drawn.delete(remove)) return
+        if (!removals.delete(remove)) return
         app.unmount()
         holder.remove()
         resolve(undefined)
       }
       const app = createApp({
         setup() {
-          // A sheet that is shown from the start doesn't slide in.
+          // Set only after mounting, as otherwise the sheet wouldn't slide in.
           onMounted(() => (show.value = true))
           return () =>
             h(sheet, { ...props(answer), show: show.value, onClose: () => answer(), onClosed: remove })
         },
       })
       if (page) app.provide(pageKey, page)
-      drawn.add(remove)
+      removals.add(remove)
       app.mount(holder)
     })
   }
 
   return async (load, props) => {
-    if (busy) return undefined
-    busy = true
+    if (isBusy) return undefined
+    isBusy = true
     try {
       const { default: sheet } = await load()
-      return gone ? undefined : await draw(sheet, props)
+      return isClosed ? undefined : await mountSheet(sheet, props)
     } finally {
-      busy = false
+      isBusy = false
     }
   }
 }

@@ -1,12 +1,12 @@
 import { createApp, watch, type Component } from 'vue'
-import { pageKey } from '../pages/hooks'
 import { stack } from '../pages/stack'
+import { pageKey } from '../pages/usePageContext'
 
 /**
- * Shows a sheet of the device layer over the page in front and gives its answer. The sheet emits "answer" once
- * (nothing: the user backed out) and "closed" when it has left the screen.
+ * Opens a sheet over the top page, for functions that are called outside of a component's setup. Resolves with what the
+ * sheet emits as "answer" (undefined if the user backs out). The sheet must emit "closed" when it has left the screen.
  */
-export const openSheet = async <T>(
+export const openDeviceSheet = async <T>(
   load: () => Promise<{ default: Component }>,
   props: Record<string, unknown>,
 ): Promise<T | undefined> => {
@@ -15,17 +15,17 @@ export const openSheet = async <T>(
   return new Promise((resolve) => {
     const holder = document.createElement('div')
     document.body.append(holder)
-    const end = () => {
+    const remove = () => {
       stopWatching()
       app.unmount()
       holder.remove()
       resolve(undefined)
     }
-    const app = createApp(sheet, { ...props, onAnswer: resolve, onClosed: end })
+    const app = createApp(sheet, { ...props, onAnswer: resolve, onClosed: remove })
     if (page) app.provide(pageKey, page)
-    // A page that closes takes its sheet along.
+    // When the page closes, its sheet does, too.
     const stopWatching = watch(stack, (pages) => {
-      if (page && !pages.includes(page)) end()
+      if (page && !pages.includes(page)) remove()
     })
     app.mount(holder)
   })

@@ -3,7 +3,7 @@ import { createEvents } from './appEvents'
 
 const appEvents = createEvents<{ count: number; login: void }>()
 
-test('listeners run in their order; `off` takes away one, `once` runs once', () => {
+test('listeners are called in their order; `off` removes one, `once` is called once', () => {
   const heard: string[] = []
   const first = (value: number) => void heard.push(`first ${value}`)
   appEvents.on('count', first)
@@ -18,7 +18,7 @@ test('listeners run in their order; `off` takes away one, `once` runs once', () 
   expect(heard).toEqual(['first 1', 'once 1', 'last 1', 'last 2'])
 })
 
-test('a listener that another one has just taken off stays silent', () => {
+test('a listener that another one has just removed is not called', () => {
   const heard: string[] = []
   appEvents.once('login', () => off())
   const off = appEvents.on('login', () => void heard.push('late'))

@@ -3,17 +3,20 @@ import { Capacitor } from '@capacitor/core'
 import { watch } from 'vue'
 import { PhoneWebView } from '../device/native'
 import { loadByHttps } from '../https'
+import { pressBack } from './backPress'
 import { followInBrowser } from './browserHistory'
-import { tellFront, tellLaunch } from './hooks'
-import { firstDrawing, has, openStartPage, pressBack, stack } from './stack'
+import { setAppInFront, callLaunchHooks } from './hooks'
+import { hasStyle } from './livePage'
+import { openStartPage, stack } from './stack'
+import { firstMount } from './visibility'
 
-/** Dark signs on a white bar, light ones on every other. */
+/** Dark text and icons in the phone's status bar above a white title bar, light ones above any other. */
 async function styleStatusBar(): Promise<void> {
   const { SafeArea, SystemBarsStyle, SystemBarsType } = await import('@capacitor-community/safe-area')
   watch(
     () => {
-      const page = stack.value.findLast((one) => !has(one, 'overlay'))
-      return page && has(page, 'white-bar') ? SystemBarsStyle.Light : SystemBarsStyle.Dark
+      const page = stack.value.findLast((one) => !hasStyle(one, 'overlay'))
+      return page && hasStyle(page, 'white-bar') ? SystemBarsStyle.Light : SystemBarsStyle.Dark
     },
     (style) => void SafeArea.setSystemBarsStyle({ style, type: SystemBarsType.StatusBar }),
     { immediate: true },
@@ -21,28 +24,28 @@ async function styleStatusBar(): Promise<void> {
 }
 
 async function followPhone(): Promise<void> {
-  // After a restart of the app's page they would lie over it for good.
+  // Web pages opened before the app's own page was reloaded would cover it for good.
   void PhoneWebView.closeAll()
-  void App.addListener('resume', () => tellFront(true))
-  void App.addListener('pause', () => tellFront(false))
+  void App.addListener('resume', () => setAppInFront(true))
+  void App.addListener('pause', () => setAppInFront(false))
   void App.addListener('backButton', pressBack)
   await Promise.all([hideSplash(), styleStatusBar()])
 }
 
-/** The splash picture stays until the first page has been drawn. */
+/** The splash picture stays until the first page is there. */
 async function hideSplash(): Promise<void> {
-  const [{ SplashScreen }] = await Promise.all([import('@capacitor/splash-screen'), firstDrawing])
+  const [{ SplashScreen }] = await Promise.all([import('@capacitor/splash-screen'), firstMount])
   await SplashScreen.hide()
 }
 
-/** Runs the launch hooks and the first show hooks, then opens the start page. Before the app is mounted. */
+/** Calls the launch hooks and the first show hooks, then opens the start page. To be called before the app is mounted. */
 export function startApp(): void {
   loadByHttps()
   if (Capacitor.isNativePlatform()) void followPhone()
   else {
     followInBrowser()
-    document.addEventListener('visibilitychange', () => tellFront(!document.hidden))
+    document.addEventListener('visibilitychange', () => setAppInFront(!document.hidden))
   }
-  tellLaunch()
+  callLaunchHooks()
   openStartPage()
 }

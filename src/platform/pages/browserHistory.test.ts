@@ -14,7 +14,7 @@ setUpPages({
 followInBrowser()
 openStartPage()
 
-/** jsdom travels through its history in several turns. */
+/** jsdom needs several turns to go to another history entry. */
 const settled = () => new Promise((resolve) => setTimeout(resolve, 60))
 const routes = () => getPages().map(({ route }) => route)
 const address = () => decodeURIComponent(location.hash)
@@ -44,7 +44,7 @@ test('the address follows the topmost page that is no overlay', async () => {
   expect(history.state).toEqual({ step: 0 })
 })
 
-test("the browser's keys go back, and forward to the page that was closed", async () => {
+test("the browser's buttons go back, and forward to the page that was closed", async () => {
   openPage('a', { query: { id: 1 } })
   openPage('b')
   await settled()
@@ -80,7 +80,7 @@ test('forward never opens an overlay again', async () => {
   expect(history.state).toEqual({ step: 0 })
 })
 
-test('going back and opening another page at once end in one line', async () => {
+test('going back and opening another page at once leaves no entry too many', async () => {
   openPage('a')
   openPage('b')
   await settled()

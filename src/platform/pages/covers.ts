@@ -2,31 +2,31 @@ import { holdTaps } from './tapShield'
 
 /** Something open over the pages: a popup, a picture preview. */
 export interface Cover {
-  /** It belongs to the page in front, or to none. */
+  /** Whether it belongs to the top page, or to no page. */
   inFront(): boolean
-  /** Answers whether the press was for it. */
+  /** Called on a back press. Returns false to pass the press on to the page. */
   close(): boolean
 }
 
 const covers: Cover[] = []
 
-/** Opened, the latest above the others. Gives back what takes it off again. */
+/** To be called when a cover opens. Returns a function to be called when it closes. */
 export function addCover(cover: Cover): () => void {
-  const holds = () => cover.inFront() && holdTaps()
+  const holdTapsOnPage = () => cover.inFront() && holdTaps()
   covers.push(cover)
-  holds()
+  holdTapsOnPage()
   return () => {
     const place = covers.indexOf(cover)
     if (place < 0) return
     covers.splice(place, 1)
-    holds()
+    holdTapsOnPage()
   }
 }
 
 const uppermost = () => covers.findLast((cover) => cover.inFront())
 
-/** The page in front can't be pulled away beneath a cover. */
+/** Whether a cover is open over the top page, which then can't be swiped back. */
 export const isCovered = (): boolean => uppermost() !== undefined
 
-/** A back press closes the uppermost cover before it asks the page. */
+/** Closes the uppermost cover on a back press. False if there is none, or if it has passed the press on. */
 export const closeCover = (): boolean => uppermost()?.close() ?? false

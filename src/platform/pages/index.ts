@@ -1,7 +1,7 @@
 export * from './appEvents'
 export { startApp } from './appLife'
 export { addressedPage } from './browserHistory'
-export { onDrawFault } from './drawFaults'
+export { onRenderError } from './onRenderError'
 export {
   onAppEvent,
   onAppHide,
@@ -13,13 +13,14 @@ export {
   onLoad,
   onShow,
   onUnload,
-  usePageContext,
 } from './hooks'
 export { hideAllMasks } from './mask'
 export * from './navigation'
 export { default as PageStack } from './PageStack.vue'
+export { setTabBadge } from './pageTable'
 export { prefetchViews } from './prefetch'
 export * from './routes'
-export { getPages, goBack, setTabBadge, setUpPages } from './stack'
-export { holdTaps, holdTapsForAmount } from './tapShield'
+export { getPages, goBack, setUpPages } from './stack'
+export { holdTapsForAmount } from './tapShield'
 export type * from './types'
+export { usePageContext } from './usePageContext'

@@ -1,16 +1,17 @@
-import { has, isTab, type LivePage } from './stack'
+import { hasStyle, type LivePage } from './livePage'
+import { isTab } from './stack'
 import type { Measures } from './types'
 
 const titleBarHeight = 44
 const tabBarHeight = 50
-/** In a wide window the app stands in the middle at a phone's width. */
-const widest = 430
+/** In a wide window the app keeps a phone's width, in the middle. */
+const maxWidth = 430
 
 type Insets = NonNullable<Measures['safeAreaInsets']>
-let known: Insets | undefined
-/** Asking the browser makes it lay out the whole page at once: every page that opens would wait for that. */
+let insetsSoFar: Insets | undefined
+/** Kept, since asking makes the browser lay out the whole page at once, which would delay every page that opens. */
 let size: { width: number; height: number } | undefined
-globalThis.addEventListener?.('resize', () => (known = size = undefined))
+globalThis.addEventListener?.('resize', () => (insetsSoFar = size = undefined))
 
 const windowSize = () => (size ??= { width: window.innerWidth, height: window.innerHeight })
 
@@ -34,19 +35,19 @@ function readInsets(): Insets {
 
 let height = 0
 
-/** Without the keyboard, which may still be up when the next page opens. */
+/** As without the keyboard, which may still be open when the next page opens. */
 function screenHeight(): number {
-  const types = document.activeElement?.matches('input, textarea, [contenteditable]')
-  if (!types || !height) height = windowSize().height
+  const isTyping = document.activeElement?.matches('input, textarea, [contenteditable]')
+  if (!isTyping || !height) height = windowSize().height
   return height
 }
 
 export function measure(page: LivePage): Measures {
-  const insets = (known ??= readInsets())
-  const bar = has(page, 'own-bar') || has(page, 'overlay') ? 0 : insets.top + titleBarHeight
+  const insets = (insetsSoFar ??= readInsets())
+  const bar = hasStyle(page, 'own-bar') || hasStyle(page, 'overlay') ? 0 : insets.top + titleBarHeight
   const tabBar = isTab(page) ? tabBarHeight + insets.bottom : 0
   return {
-    windowWidth: Math.min(windowSize().width, widest),
+    windowWidth: Math.min(windowSize().width, maxWidth),
     windowHeight: screenHeight() - bar - tabBar,
     statusBarHeight: insets.top,
     safeAreaInsets: insets,

@@ -1,17 +1,17 @@
-/** The stack's ways to a page as the app sees them: only to a known route, with the query that it takes. */
+/** The functions that open pages, typed for the app: the compiler checks the route and the query that its page takes. */
 import type { Link, ListenersOf, QueryOf, Route, TabRoute } from './routes'
 import * as stack from './stack'
 import type { OpenedPage, PageAnimation } from './types'
 
 interface Options<To> {
-  /** A record is escaped in here; a ready text ("a=1&b=2", from a link) is passed on as it stands. */
+  /** A record is escaped; a text ("a=1&b=2", from a link) is passed on unchanged. */
   query?: QueryOf<To> | Link
-  /** Without it: what the page table says for the route. */
+  /** By default the one that the page table names for the route. */
   animation?: PageAnimation
   events?: ListenersOf<To>
 }
 
-/** What follows the route: it can be left out unless the page needs a query. */
+/** The arguments after the route. They can be left out unless the page needs a query. */
 export type OpenArguments<To> =
   Record<never, never> extends QueryOf<To>
     ? [options?: Options<To>]
@@ -23,7 +23,7 @@ export type Open<Result = void> = <To extends Route | Link>(
 ) => Result
 
 export const openPage = stack.openPage as Open
-/** Opens a page for an opener that must know when it has gone, or take it away. */
+/** Opens a page for an opener that must know when it has closed, or close it. */
 export const openWatched = stack.openWatched as Open<OpenedPage>
 /** Closes every page that is not a tab page. */
 export const switchTab: (route: TabRoute | Link) => void = stack.switchTab

@@ -2,36 +2,20 @@
 import { mount, type VueWrapper } from '@vue/test-utils'
 import { afterEach, beforeEach, expect, test, vi } from 'vitest'
 import { defineComponent, h, nextTick, type Component } from 'vue'
-import {
-  onBackPress,
-  onBarButtonTap,
-  onHide,
-  onLoad,
-  onShow,
-  onUnload,
-  tellFront,
-  usePageContext,
-} from './hooks'
+import { pressBack } from './backPress'
+import { onBackPress, onBarButtonTap, onHide, onLoad, onShow, onUnload, setAppInFront } from './hooks'
 import PageStack from './PageStack.vue'
-import {
-  getPages,
-  goBack,
-  openPage,
-  openStartPage,
-  pressBack,
-  replacePage,
-  setTabBadge,
-  setUpPages,
-  switchTab,
-} from './stack'
+import { setTabBadge } from './pageTable'
+import { getPages, goBack, openPage, openStartPage, replacePage, setUpPages, switchTab } from './stack'
 import type { PageContext, PageStyle } from './types'
+import { usePageContext } from './usePageContext'
 
 const log: string[] = []
 const contexts: Record<string, PageContext> = {}
 let keepsOpen = false
 let screen: VueWrapper
 
-/** A page that writes down its hooks: two composables and a part, as real pages have them. */
+/** A page that logs its hooks. It has two show hooks, one of them in a component inside it. */
 const pageOf = (name: string): Component => {
   const Part = defineComponent(() => {
     onShow(() => void log.push(`${name} part show`))
@@ -60,11 +44,12 @@ const styles: Record<string, PageStyle[]> = {
 }
 const leaveApp = vi.fn()
 
-/** Until all that follows from the last change has happened. */
+/** Resolves when everything that the last change causes has happened. */
 const settled = async () => {
   for (let round = 0; round < 10; round++) await nextTick()
 }
 const routes = () => getPages().map(({ route }) => route)
+/** What has been logged since the last call. */
 const taken = () => log.splice(0)
 
 beforeEach(async () => {
@@ -74,10 +59,10 @@ beforeEach(async () => {
       .map((route) => [route, pageOf(route)]),
   )
   setUpPages({
-    pages: Object.entries(styles).map(([route, those]) => ({
+    pages: Object.entries(styles).map(([route, pageStyles]) => ({
       route,
       title: route,
-      styles: those,
+      styles: pageStyles,
       button: route === 'a' ? { text: '编辑', look: 'text' } : undefined,
     })),
     tabs: ['home', 'mine'].map((route) => ({ route, text: route, picture: '', selectedPicture: '' })),
@@ -100,7 +85,7 @@ afterEach(() => {
   leaveApp.mockClear()
 })
 
-test('hooks run once each, in their order', async () => {
+test('each hook is called once, in order', async () => {
   openPage('/a', { query: { text: '100% & more' } })
   await settled()
   expect(taken()).toEqual(['home hide', 'a load {"text":"100% & more"}', 'a show', 'a part show'])
@@ -115,7 +100,7 @@ test('hooks run once each, in their order', async () => {
   expect(taken()).toEqual(['a unload', 'home show', 'home part show'])
 })
 
-test('two steps back in one tick take off two pages, and the one between is never shown', async () => {
+test('two steps back in one tick close two pages, and the one between is never shown', async () => {
   openPage('/a')
   await settled()
   openPage('/b')
@@ -130,7 +115,7 @@ test('two steps back in one tick take off two pages, and the one between is neve
   expect(routes()).toEqual(['home'])
 })
 
-test('a page that closes before it was there leaves no trace', async () => {
+test('a page that closes before it is mounted is never shown', async () => {
   openPage('/a')
   goBack()
   await settled()
@@ -142,7 +127,7 @@ test('a page that closes before it was there leaves no trace', async () => {
   expect(screen.text()).not.toContain('a')
 })
 
-test('an overlay keeps the page beneath drawn, and is no hide or show for it', async () => {
+test('an overlay leaves the page below visible, and calls none of its hide and show hooks', async () => {
   openPage('/a')
   await settled()
   taken()
@@ -156,7 +141,7 @@ test('an overlay keeps the page beneath drawn, and is no hide or show for it', a
   expect(contexts.a.isTop.value).toBe(true)
 })
 
-test('the same route stands several times with its own query, each hidden but mounted beneath the next', async () => {
+test('one route can be open several times with different queries; covered pages are hidden but stay mounted', async () => {
   for (const id of [1, 2, 3]) openPage('/a', { query: { id } })
   await settled()
   expect(getPages().map(({ query }) => query.id)).toEqual([undefined, '1', '2', '3'])
@@ -164,7 +149,7 @@ test('the same route stands several times with its own query, each hidden but mo
   expect(boxes.map((box) => (box.element as HTMLElement).style.visibility)).toEqual(['hidden', 'hidden', ''])
 })
 
-test('a covered page keeps its place', async () => {
+test('a covered page keeps its scroll position', async () => {
   openPage('/a')
   await settled()
   const scroll = () => screen.find('[data-route=a] .page-scroll').element
@@ -190,7 +175,7 @@ test('answers reach the opener with their values, also after the page has closed
   expect(answers).toEqual([[], [1, 'two']])
 })
 
-test('a dialog that leaves and answers may take its opener with it', async () => {
+test('a dialog that closes and then emits may make its opener close, too', async () => {
   openPage('/a')
   await settled()
   openPage('/modal', { events: { success: () => goBack() } })
@@ -227,7 +212,7 @@ test('a route that does not exist leads to the home tab, a tab route to its tab'
   expect(routes()).toEqual(['mine'])
 })
 
-test('replacing takes the top page away, but never a tab', async () => {
+test('replacing closes the top page, but never a tab', async () => {
   openPage('/a')
   await settled()
   replacePage('/b')
@@ -239,7 +224,7 @@ test('replacing takes the top page away, but never a tab', async () => {
   expect(routes()).toEqual(['mine', 'a'])
 })
 
-test('a page can keep itself open against a back press, not against its own code', async () => {
+test('a page can keep itself open on a back press, but not on `goBack`', async () => {
   openPage('/a')
   await settled()
   keepsOpen = true
@@ -249,7 +234,7 @@ test('a page can keep itself open against a back press, not against its own code
   expect(routes()).toEqual(['home'])
 })
 
-test('a pull from the edge ends in its place or takes the page away, whatever happens on the way', async () => {
+test('a swipe from the edge returns the page to its place or closes it, whatever happens meanwhile', async () => {
   const width = vi.spyOn(HTMLElement.prototype, 'clientWidth', 'get').mockReturnValue(400)
   openPage('/a')
   await settled()
@@ -261,7 +246,7 @@ test('a pull from the edge ends in its place or takes the page away, whatever ha
   await touch('touchstart', 5)
   await touch('touchmove', 25)
   expect(pulled()).toBe('translate3d(5%, 0, 0)')
-  // The page has loaded and is drawn anew under the finger.
+  // The page has loaded, and a re-render has removed the touched element.
   const place = content.element.parentElement
   content.element.remove()
   await touch('touchend')
@@ -277,7 +262,7 @@ test('a pull from the edge ends in its place or takes the page away, whatever ha
   width.mockRestore()
 })
 
-test('a page that stood there at once leaves as its kind does', async () => {
+test('a page that opened without animation closes with its usual one', async () => {
   vi.stubGlobal('matchMedia', () => ({ matches: false }))
   let arrive = () => {}
   const finished = new Promise<void>((resolve) => (arrive = resolve))
@@ -302,12 +287,12 @@ test('a back press on a tab leaves the app', () => {
   expect(routes()).toEqual(['home'])
 })
 
-test('the page in front hears when the app leaves the foreground and returns', async () => {
+test('hide and show hooks are called when the app leaves the foreground and returns', async () => {
   openPage('/a')
   await settled()
   taken()
-  tellFront(false)
-  tellFront(true)
+  setAppInFront(false)
+  setAppInFront(true)
   expect(taken()).toEqual(['a hide', 'a show', 'a part show'])
 })
 
@@ -332,7 +317,7 @@ test('title, button and badge follow what the page sets', async () => {
   expect(screen.find('.tab-bar b').exists()).toBe(false)
 })
 
-test('a page whose file does not arrive has a title bar with the way back', async () => {
+test('a page whose file fails to load has a title bar with a back button', async () => {
   openPage('/unwritten')
   await settled()
   const page = screen.find('[data-route=unwritten]')

@@ -1,10 +1,10 @@
 import { whenIdle } from '../paint'
-import { loadView } from './stack'
+import { loadView } from './pageTable'
 
-/** Loads pages that are likely to be opened, one by one and only while nothing else is to be done. */
+/** Loads the files of pages that are likely to be opened, one by one and only while the browser is idle. */
 export async function prefetchViews(routes: readonly string[]): Promise<void> {
   for (const route of routes) {
     await whenIdle(3000)
-    await loadView(route).catch(() => undefined) // it is asked for again when the page opens
+    await loadView(route).catch(() => undefined) // the page loads it again when it opens
   }
 }

@@ -10,7 +10,7 @@ test.each([
   'https://a.example/x?y=1&z=%20#q',
   '',
   '😀',
-])('the value %j arrives as it was given', (value) => {
+])('the value %j survives escaping', (value) => {
   expect(parseQuery(buildQuery({ value, other: 1 }))).toEqual({ value, other: '1' })
 })
 
@@ -18,7 +18,7 @@ test.each([
   ['a=1+1&b=100%&c=%E5%A5%B3', { a: '1+1', b: '100%', c: '女' }],
   ['url=x=y&&flag', { url: 'x=y', flag: '' }],
   ['', {}],
-])('the ready text %j is read as it stands', (text, query) => {
+])('the text %j is read without an error', (text, query) => {
   expect(parseQuery(text)).toEqual(query)
 })
 

@@ -1,6 +1,6 @@
 import type { Query, QueryValue } from './types'
 
-// Half of a surrogate pair (a name cut through an emoji) can't be escaped.
+// Half of a surrogate pair can't be escaped. It remains when a name is cut in the middle of an emoji.
 const escape = (value: string) => encodeURIComponent(value.replace(/[\uD800-\uDFFF]/gu, '\uFFFD'))
 
 function unescape(text: string): string {
@@ -11,7 +11,7 @@ function unescape(text: string): string {
   }
 }
 
-/** "a=1&b=2". Values that are missing are left out. */
+/** Returns "a=1&b=2", without the values that are null or undefined. */
 export function buildQuery(record: Record<string, QueryValue>): string {
   return Object.entries(record)
     .filter(([, value]) => value !== undefined && value !== null)
@@ -19,7 +19,7 @@ export function buildQuery(record: Record<string, QueryValue>): string {
     .join('&')
 }
 
-/** In it "+" stays "+", and a value that can't be unescaped is taken as it is. */
+/** "+" doesn't mean a space here, and a value that can't be unescaped is returned as it is. */
 export function parseQuery(text: string): Query {
   return Object.fromEntries(
     text

@@ -1,9 +1,12 @@
 import { onMounted } from 'vue'
+import { pressBack } from './backPress'
 import { isCovered } from './covers'
-import { pull, type Moving } from './motion'
-import { has, pressBack, stack, topPage, type LivePage } from './stack'
+import { hasStyle, type LivePage } from './livePage'
+import { pull, type MovingPage } from './motion'
+import { stack, topPage } from './stack'
 
-const edge = 24
+/** px from the left edge within which the swipe must start. */
+const EDGE = 24
 
 interface Start {
   x: number
@@ -11,22 +14,23 @@ interface Start {
   time: number
 }
 
-/** A swipe from the left edge pulls the page away and presses back; not on overlays and quit pages. */
-export function useSwipeBack(page: LivePage, moving: () => Moving, arrive: () => void): void {
-  if (has(page, 'overlay') || has(page, 'quit')) return
+/** A swipe from the left edge drags the page away and goes back, except on overlays and on pages that leave the app. */
+export function useSwipeBack(page: LivePage, movingPage: () => MovingPage, moveIn: () => void): void {
+  if (hasStyle(page, 'overlay') || hasStyle(page, 'quit')) return
   let start: Start | undefined
+  /** How far the page has been dragged, as a part of its width. */
   let part = 0
 
-  const pulled = () => page.phase.value === 'pulled'
+  const isPulled = () => page.phase.value === 'pulled'
 
   function begin(event: TouchEvent): void {
-    if (start) return // a further finger
+    if (start) return // another finger
     const [{ clientX: x, clientY: y }] = event.touches
     const fromEdge = x - page.box.value!.getBoundingClientRect().left
-    const free = page.phase.value === 'still' && topPage() === page && !isCovered()
-    if (!free || event.touches.length > 1 || fromEdge >= edge) return
+    const canPull = page.phase.value === 'still' && topPage() === page && !isCovered()
+    if (!canPull || event.touches.length > 1 || fromEdge >= EDGE) return
     start = { x, y, time: event.timeStamp }
-    // What lies under the finger may be drawn anew on the way: then only the old element hears the end.
+    // A re-render may remove the touched element meanwhile. The end of the touch is still reported to that element only.
     for (const name of ['touchend', 'touchcancel']) event.target?.addEventListener(name, end, { once: true })
   }
 
@@ -34,7 +38,7 @@ export function useSwipeBack(page: LivePage, moving: () => Moving, arrive: () =>
     if (!start) return
     const [{ clientX, clientY }] = event.touches
     const [right, down] = [clientX - start.x, Math.abs(clientY - start.y)]
-    if (!pulled()) {
+    if (!isPulled()) {
       if (down > 10 || right < -5) start = undefined
       if (!start || right < 6 || right < down) return
       page.phase.value = 'pulled'
@@ -44,18 +48,18 @@ export function useSwipeBack(page: LivePage, moving: () => Moving, arrive: () =>
     event.stopPropagation()
     if (event.cancelable) event.preventDefault()
     part = Math.max(0, right) / page.box.value!.clientWidth
-    pull(moving(), part)
+    pull(movingPage(), part)
   }
 
   function end(event: Event): void {
     const time = event.timeStamp - (start?.time ?? 0)
     start = undefined
-    if (!pulled()) return
-    const away = event.type === 'touchend' && (part > 0.4 || (part > 0.1 && part / time > 0.001))
-    if (away && topPage() === page) pressBack()
+    if (!isPulled()) return
+    const isFarEnough = event.type === 'touchend' && (part > 0.4 || (part > 0.1 && part / time > 0.001))
+    if (isFarEnough && topPage() === page) pressBack()
     if (!stack.value.includes(page)) return
     page.phase.value = 'entering'
-    arrive()
+    moveIn()
   }
 
   onMounted(() => {

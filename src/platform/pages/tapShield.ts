@@ -1,47 +1,47 @@
 import { afterPaint } from '../paint'
 import './tapShield.css'
 
-/** The finger of a user who taps in haste comes back sooner. */
+/** A user who taps in haste taps again sooner than this. */
 const PAUSE_MS = 350
-/** Time to see an amount before it can be paid. */
+/** Time to read an amount before it can be paid. */
 const READING_MS = 800
-/** So far a finger may slip in a tap. */
+/** How far a finger may move in a tap, in px. */
 const TAP_PX = 10
 
 let shield: HTMLElement | undefined
 let timer: ReturnType<typeof setTimeout> | undefined
-let newest = 0
-/** On the browser's clock. */
-let liftsAt = 0
+let latestCall = 0
+/** When taps count again, as `performance.now()`. */
+let acceptsAt = 0
 
-const lift = (): void => void (shield!.hidden = true)
+const acceptTaps = (): void => void (shield!.hidden = true)
 
-/** For controls that take a tap for themselves, from the touches alone. */
-export const dropsTaps = (): boolean => shield?.hidden === false
+/** Whether taps are ignored now. For controls that recognise a tap by themselves, from its touch events. */
+export const ignoresTaps = (): boolean => shield?.hidden === false
 
-/** Hears the finger before the page does, which scrolls meanwhile as ever: only taps are dropped. */
+/** Its listeners are called before those of the page. Only taps are ignored: the page can be scrolled meanwhile. */
 function makeShield(): HTMLElement {
   const element = document.createElement('i')
   element.className = 'tap-shield'
-  /** Of a finger that came down while taps are dropped: its own is dropped however late it ends. */
+  /** The touch that began while taps were ignored. Its tap is ignored too, however late the finger is lifted. */
   let start: Touch | undefined
-  const hear = (name: 'touchstart' | 'touchend' | 'touchcancel', listener: (event: TouchEvent) => void) =>
+  const listen = (name: 'touchstart' | 'touchend' | 'touchcancel', listener: (event: TouchEvent) => void) =>
     window.addEventListener(name, listener, { capture: true, passive: name === 'touchstart' })
 
-  hear('touchstart', (event) => {
+  listen('touchstart', (event) => {
     start = element.hidden || !event.isTrusted ? undefined : event.changedTouches[0]
   })
-  // Who scrolls has seen what is there. The browser calls off a touch that it scrolls by.
-  hear('touchcancel', () => start && lift())
-  hear('touchend', (event) => {
+  // The browser cancels a touch that scrolls. A user who scrolls has seen the new content.
+  listen('touchcancel', () => start && acceptTaps())
+  listen('touchend', (event) => {
     if (!start) return
     const [{ clientX, clientY }] = event.changedTouches
-    if (Math.hypot(clientX - start.clientX, clientY - start.clientY) > TAP_PX) return lift()
-    // Neither a click nor a keyboard comes of it.
+    if (Math.hypot(clientX - start.clientX, clientY - start.clientY) > TAP_PX) return acceptTaps()
+    // So the touch causes no click and opens no keyboard.
     if (event.cancelable) event.preventDefault()
     holdTaps()
   })
-  // Of a mouse, or of a finger that was down before. What the app clicks by itself is meant.
+  // From a mouse, or from a finger that was down already. Clicks by the app's own code (not trusted) pass.
   for (const name of ['mousedown', 'click'])
     window.addEventListener(
       name,
@@ -57,12 +57,12 @@ function makeShield(): HTMLElement {
 }
 
 /**
- * For whenever something new comes under the finger: a page, a sheet. A tap in haste was meant for what stood there
- * before. So taps are dropped until the finger has paused; each dropped one starts the pause anew.
+ * To be called when something new appears under the finger, like a page or a sheet: a hasty tap was meant for what was
+ * there before. Taps are ignored until the user has paused; each ignored one starts the pause again.
  */
 export const holdTaps = (): void => hold(PAUSE_MS)
 
-/** For when the amount has come that the page's button pays or claims. */
+/** To be called when the amount has arrived that the page's button pays or claims. */
 export const holdTapsForAmount = (): void => hold(READING_MS)
 
 function hold(pause: number): void {
@@ -70,11 +70,11 @@ function hold(pause: number): void {
   if (!shield.isConnected) document.body.append(shield)
   shield.hidden = false
   clearTimeout(timer)
-  const turn = ++newest
-  // A slow phone takes its time until the new thing can be seen.
+  const call = ++latestCall
+  // The pause begins when the new content can be seen, which takes longer on a slow phone.
   void afterPaint().then(() => {
     const now = performance.now()
-    liftsAt = Math.max(liftsAt, now + pause)
-    if (turn === newest) timer = setTimeout(lift, liftsAt - now)
+    acceptsAt = Math.max(acceptsAt, now + pause)
+    if (call === latestCall) timer = setTimeout(acceptTaps, acceptsAt - now)
   })
 }

@@ -6,17 +6,17 @@ export type { PageListeners, Query, QueryValue }
 export type PageAnimation = 'default' | 'slide-up' | 'fade' | 'none'
 
 export interface OpenOptions {
-  /** A record is escaped in here; a ready text ("a=1&b=2", from a link) is passed on as it stands. */
+  /** A record is escaped; a text ("a=1&b=2", from a link) is passed on unchanged. */
   query?: Record<string, QueryValue> | string
-  /** Without it: what the page table says for the route. */
+  /** By default the one that the page table names for the route. */
   animation?: PageAnimation
   events?: PageListeners
 }
 
 export interface CloseOptions {
-  /** So many pages close: this one and those beneath it. `Infinity` leaves only the lowest. */
+  /** How many pages close: this one and those below it. `Infinity` leaves only the lowest. */
   pages?: number
-  /** The page leaves in another way than it came. */
+  /** By default the one with which the page opened. */
   animation?: PageAnimation
 }
 
@@ -27,7 +27,7 @@ export interface OpenedPage {
 
 declare module 'vue' {
   interface ComponentCustomOptions {
-    /** Of a page that draws next to nothing before its data come: it asks for them while its frame is drawn. */
+    /** For a page that shows next to nothing without its data: it is mounted before its opening animation, to request them sooner. */
     startsEmpty?: boolean
   }
 }
@@ -36,13 +36,13 @@ export interface PageInfo {
   /** Without the leading "/". */
   route: string
   query: Query
-  /** What the page gave to `expose`. */
+  /** What the page has passed to `expose`. */
   exposed: Record<string, unknown>
 }
 
 export interface Measures {
   windowWidth: number
-  /** The page's own area: without title bar and tab bar. */
+  /** Without title bar and tab bar. */
   windowHeight: number
   statusBarHeight: number
   safeAreaInsets?: { top: number; bottom: number; left: number; right: number }
@@ -53,29 +53,29 @@ export interface BarColors {
   color: string
 }
 
-/** `At` is the page's route, where it names it. */
+/** `At` is the page's route. With it, query and answers are typed. */
 export interface PageContext<At = Link> {
   /** Without the leading "/". */
   readonly route: string
   readonly query: QueryIn<At>
-  /** As it was opened: "/pages/x/y?a=1". */
+  /** Route and query: "/pages/x/y?a=1". */
   readonly address: string
   readonly isTop: Readonly<Ref<boolean>>
-  /** False from the moment in which the page is closed or replaced. */
+  /** False as soon as the page is closed or replaced, even while it is still moving away. */
   readonly isOpen: Readonly<Ref<boolean>>
   /** The page's outer box: hand it to `:teleport` of popups. */
   readonly box: Readonly<Ref<HTMLElement | undefined>>
-  /** Answers the opener, also after the page has closed. Nobody listens: nothing happens. */
+  /** Calls the opener's listener of that name, if there is one. Works after the page has closed, too. */
   emit(...answer: AnswerOf<At>): void
-  /** Closes this page and never another in its place; nothing once it has closed. */
+  /** Closes this page, wherever it is in the stack. Does nothing if it is closed already. */
   close(options?: CloseOptions): void
-  /** Puts another page in the place of this one; nothing once it has closed. */
+  /** Opens another page in place of this one. Does nothing if this one is closed already. */
   readonly replace: Open
-  /** Blocks touches while this page is on top, until `hideLoading` or 25 seconds after the last call. */
+  /** Shows the loading mask, which blocks touches while this page is on top, until `hideLoading` or for 25 seconds. */
   showLoading(title?: string): void
-  /** Ends this page's mask, however often it was shown. */
+  /** One call is enough, however often `showLoading` was called. */
   hideLoading(): void
-  /** Its mask is up. A return to the app takes all masks away, whatever is under way. */
+  /** No proof that a request is running: the mask ends by itself, and when the user returns to the app. */
   readonly isMasked: Readonly<Ref<boolean>>
   expose(members: Record<string, unknown>): void
   setTitle(title: string): void
@@ -84,17 +84,16 @@ export interface PageContext<At = Link> {
   measures(): Measures
 }
 
-/** What sets a page apart from the default: red title bar, grey ground, slides in from the right. */
+/** How a page differs from the default: red title bar, grey background, slides in from the right. */
 export type PageStyle =
   | 'own-bar' // no title bar: the page draws its header itself
   | 'white-bar'
   | 'white-page'
-  | 'bounces' // gives way when it is pulled past its ends
+  | 'bounces' // bounces when it is scrolled past its ends
   | 'slides-up'
   | 'fades-in'
-  | 'overlay' // transparent, the page beneath stays drawn and alive
+  | 'overlay' // transparent: the page below stays visible and isn't hidden for its hooks
   | 'quit' // a back press on it leaves the app
-  | 'sets-title' // replaces the title of the table when it loads
 
 export interface BarButton {
   text: string
@@ -124,8 +123,8 @@ export interface PageSetup {
   pages: readonly PageRecord[]
   /** The first one is the home tab. */
   tabs: readonly TabItem[]
-  /** What loads the component of a route. */
+  /** Returns the function that loads the page's component. */
   view(route: string): ViewLoader
-  /** A back press on a quit page. */
+  /** Called on a back press on a page with the style 'quit'. */
   leaveApp?(): void
 }

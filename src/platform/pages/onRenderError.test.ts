@@ -1,16 +1,16 @@
 // @vitest-environment jsdom
 import { expect, test } from 'vitest'
 import { defineComponent, h, ref } from 'vue'
-import { openApp, takeFaults } from '@/testing/app'
-import { usePageContext } from './hooks'
+import { openApp, takeConsoleErrors } from '@/testing/app'
+import { usePageContext } from './usePageContext'
 
-/** It has no title bar of the frame. */
+/** A page that draws its header itself: the frame adds no title bar. */
 const ROUTE = 'pages/common/changeSites/changeSites'
 
-test.each(['setup', 'drawing', 'a later drawing'])(
-  'a page that throws in %s gives way to the failure panel, with a way back and no mask',
+test.each(['setup', 'render', 'a later render'])(
+  'the failure panel replaces a page that throws in %s, with a back button and no mask',
   async (when) => {
-    const title = ref(when === 'a later drawing' ? '衬衫' : (null as unknown as string))
+    const title = ref(when === 'a later render' ? '衬衫' : (null as unknown as string))
     const Title = defineComponent(() => {
       if (when === 'setup') title.value.trim()
       return () => h('h2', title.value.trim())
@@ -25,7 +25,7 @@ test.each(['setup', 'drawing', 'a later drawing'])(
     await app.settle()
     expect([app.text().includes('购买'), app.isMasked()]).toEqual([false, false])
     expect(app.texts('.title-bar-back')).toHaveLength(1)
-    expect(takeFaults().join()).toContain('trim')
+    expect(takeConsoleErrors().join()).toContain('trim')
 
     title.value = '裙子'
     await app.tap('重新刷新')

@@ -1,0 +1,45 @@
+/** Tells the pages when they are shown and hidden. */
+import { callHooks, hasStyle, type LivePage } from './livePage'
+import { isTab, stack, tabPages } from './stack'
+import { holdTaps } from './tapShield'
+
+let appInForeground = true
+
+/** The topmost page that is no overlay, and the overlays above it. */
+function pagesInFront(): readonly LivePage[] {
+  if (!appInForeground) return []
+  const lowest = stack.value.findLastIndex((page) => !hasStyle(page, 'overlay'))
+  return stack.value.slice(Math.max(0, lowest))
+}
+
+/** Calls the hide and show hooks of the pages for which that has changed. `before`: the pages that were open. */
+export function callHideAndShow(before: readonly LivePage[]): void {
+  const inFront = pagesInFront()
+  for (const page of new Set([...before, ...tabPages.value]))
+    if (page.shown && !inFront.includes(page)) {
+      page.shown = false
+      callHooks(page.hooks.hide)
+    }
+  for (const page of inFront)
+    if (page.ready && !page.shown) {
+      page.shown = true
+      callHooks(page.hooks.show)
+    }
+}
+
+export function setAppInForeground(inForeground: boolean): void {
+  appInForeground = inForeground
+  callHideAndShow(stack.value)
+}
+
+let resolveFirstMount: () => void
+/** Resolves when the first page of the app is mounted. */
+export const firstMount = new Promise<void>((resolve) => (resolveFirstMount = resolve))
+
+/** To be called when the page's component has been mounted. */
+export function onPageMounted(page: LivePage): void {
+  resolveFirstMount()
+  if (!isTab(page)) holdTaps()
+  page.ready = true
+  callHideAndShow(stack.value)
+}
