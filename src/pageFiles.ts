@@ -1,6 +1,6 @@
 import type { ViewLoader } from '@/platform'
 
-/** What loads each page that doesn't come with the start. The list is long, so it doesn't come with the start either. */
+/** Loads each page that isn't part of the app's first file. The list is long, so it isn't part of that file either. */
 export const pageFiles = import.meta.glob<Awaited<ReturnType<ViewLoader>>>([
   './pages/**/*.vue',
   '!./pages/**/components/**',

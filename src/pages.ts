@@ -5,10 +5,10 @@ const agreement: BarButton = { text: '代发协议', look: 'bold' }
 const icon = (text: string): BarButton => ({ text, look: 'icon' })
 
 type Row<Path> = [route: Path, title: string, styles?: PageStyle[], button?: BarButton]
-/** Keeps the routes as they are written, for the compiler. */
+/** Lets the compiler keep each route as a literal type. */
 const pageTable = <Path extends string>(rows: Row<Path>[]) => rows
 
-/** Every page of the app: route, title at its start, what sets it apart, and its button in the title bar. */
+/** Every page of the app: route, title until the page sets another, how it differs from the default, and its button in the title bar. */
 const table = pageTable([
   ['pages/index/index', '', ['quit', 'own-bar', 'bounces']],
   ['pages/tabbar/home/home', '首页', ['quit', 'own-bar']],
@@ -36,7 +36,7 @@ const table = pageTable([
   ['pages/account/resetPassword/resetPassword', '修改密码', ['white-page']],
   ['pages/account/deleteAccount/deleteAccount', '注销账号', ['white-page']],
 
-  ['pages/common/protocol/protocol', '', ['white-bar', 'white-page', 'bounces', 'sets-title']],
+  ['pages/common/protocol/protocol', '', ['white-bar', 'white-page', 'bounces']],
   ['pages/common/modal/modal', '', ['overlay', 'fades-in']],
   ['pages/common/changeSites/changeSites', '', ['overlay', 'slides-up']],
   ['pages/common/upgrade/upgrade', '', ['overlay', 'fades-in']],
@@ -51,19 +51,19 @@ const table = pageTable([
   ['pages/common/search/shop/shop', '搜索档口', ['own-bar']],
   ['pages/common/search/image/image', '搜同款', ['own-bar']],
   ['pages/common/category/category', '分类'],
-  ['pages/common/activity/activity', '', ['sets-title']],
-  ['pages/common/activity/intro', '', ['sets-title']],
+  ['pages/common/activity/activity', ''],
+  ['pages/common/activity/intro', ''],
 
-  ['pages/goods/list/list', '商品列表', ['sets-title']],
+  ['pages/goods/list/list', '商品列表'],
   ['pages/goods/list/gift', '礼品列表'],
 
   ['pages/goods/details/details', '商品详情', [], icon('\uE826')],
-  ['pages/goods/details/image/image', '图片下载', ['sets-title']],
+  ['pages/goods/details/image/image', '图片下载'],
 
-  ['pages/shop/list/rank', '档口排行榜', ['sets-title']],
-  ['pages/shop/list/list', '档口列表', ['sets-title']],
+  ['pages/shop/list/rank', '档口排行榜'],
+  ['pages/shop/list/list', '档口列表'],
 
-  ['pages/shop/details/details', '档口详情', ['own-bar', 'sets-title']],
+  ['pages/shop/details/details', '档口详情', ['own-bar']],
   ['pages/shop/details/category/category', '档口分类'],
   ['pages/shop/details/goods/goods', '档口商品', ['own-bar']],
   ['pages/shop/details/search/search', '档口搜索', ['own-bar']],
@@ -76,12 +76,12 @@ const table = pageTable([
   ['pages/notice/system/details/details', '', ['white-page', 'bounces']],
   ['pages/notice/activity/activity', '活动通知'],
   ['pages/notice/customService/customService', '官方客服', [], icon('\uE61B')],
-  ['pages/notice/customService/chat/chat', '', ['sets-title'], icon('\uE73A')],
+  ['pages/notice/customService/chat/chat', '', [], icon('\uE73A')],
   ['pages/notice/user/user', '用户消息'],
   ['pages/notice/order/order', '订单通知'],
   ['pages/notice/upload/upload', '上货通知'],
   ['pages/notice/shop/shop', '档口通知'],
-  ['pages/notice/problem/problem', '', ['sets-title']],
+  ['pages/notice/problem/problem', ''],
   ['pages/notice/contactUs/contactUs', '商业合作'],
 
   ['pages/upload/dy/dy', '抖音上货'],
@@ -100,7 +100,7 @@ const table = pageTable([
   ['pages/order/list/list', '订单列表', ['bounces']],
   ['pages/order/list/history', '历史订单'],
   ['pages/order/list/waitDeliver', '待发货订单'],
-  ['pages/order/details/details', '订单详情', ['sets-title']],
+  ['pages/order/details/details', '订单详情'],
   ['pages/order/details/logs/logs', '操作日志'],
   ['pages/order/details/resetAddress/resetAddress', '修改订单地址'],
   ['pages/order/details/resetGoods/resetGoods', '修改订单商品'],
@@ -115,8 +115,8 @@ const table = pageTable([
   ['pages/order/refundDetails/record/record', '售后记录'],
 
   ['pages/e-commerce/dropshipping/index', '代发管理'],
-  ['pages/e-commerce/dropshipping/order/order', '代发订单', ['sets-title'], icon('\uE627')],
-  ['pages/e-commerce/dropshipping/order/bindGoods/bindGoods', '绑定代发商品', ['sets-title']],
+  ['pages/e-commerce/dropshipping/order/order', '代发订单', [], icon('\uE627')],
+  ['pages/e-commerce/dropshipping/order/bindGoods/bindGoods', '绑定代发商品'],
   ['pages/e-commerce/dropshipping/order/splitOrder/splitOrder', '拆分订单'],
   ['pages/e-commerce/dropshipping/shopManagement/shopManagement', '店铺管理'],
   ['pages/e-commerce/dropshipping/statistics/statistics', '代发统计', [], icon('\u100B')],
@@ -140,35 +140,35 @@ const table = pageTable([
   ['pages/mine/collectShop/collectShop', '关注档口', [], edit],
   ['pages/mine/history/history', '浏览历史'],
   ['pages/mine/upload/index', '上货管理'],
-  ['pages/mine/upload/record/record', '上货记录', ['sets-title']],
+  ['pages/mine/upload/record/record', '上货记录'],
   ['pages/mine/upload/record/details/details', '上货详情'],
-  ['pages/mine/upload/shopManagement/shopManagement', '上货管理', ['sets-title']],
-  ['pages/mine/upload/shopManagement/setConfig/setConfig', '', ['bounces', 'sets-title']],
-  ['pages/mine/upload/shopManagement/setConfig/setAutoConfig', '', ['bounces', 'sets-title']],
-  ['pages/mine/upload/task/task', '上款任务管理', ['sets-title']],
+  ['pages/mine/upload/shopManagement/shopManagement', '上货管理'],
+  ['pages/mine/upload/shopManagement/setConfig/setConfig', '', ['bounces']],
+  ['pages/mine/upload/shopManagement/setConfig/setAutoConfig', '', ['bounces']],
+  ['pages/mine/upload/task/task', '上款任务管理'],
   ['pages/mine/cloudGoods/cloudGoods', '云商品库'],
   ['pages/mine/cloudGoods/goodsList/goodsList', '商品列表'],
   ['pages/mine/cloudGoods/taskList/taskList', '任务列表'],
   ['pages/mine/cloudWarehouse/index', '我的云仓'],
   ['pages/mine/cloudWarehouse/supplier/supplier', '供应商列表'],
-  ['pages/mine/cloudWarehouse/supplier/edit/edit', '', ['sets-title']],
+  ['pages/mine/cloudWarehouse/supplier/edit/edit', ''],
   ['pages/mine/cloudWarehouse/goodsList/goodsList', '云仓商品列表'],
   ['pages/mine/cloudWarehouse/applyStockIn/applyStockIn', '入库申请列表'],
-  ['pages/mine/cloudWarehouse/applyStockIn/edit/edit', '', ['sets-title']],
+  ['pages/mine/cloudWarehouse/applyStockIn/edit/edit', ''],
   ['pages/mine/cloudWarehouse/applyStockIn/edit/selectGoodsList/selectGoodsList', '选择云仓商品'],
   ['pages/mine/cloudWarehouse/fundsRecord/fundsRecord', '资金流水'],
   ['pages/mine/cloudWarehouse/goodsStock/goodsStock', '云仓库存'],
   ['pages/mine/cloudWarehouse/applyStockOut/applyStockOut', '出库申请'],
-  ['pages/mine/cloudWarehouse/applyStockOut/edit/edit', '', ['sets-title']],
+  ['pages/mine/cloudWarehouse/applyStockOut/edit/edit', ''],
   ['pages/mine/cloudWarehouse/applyStockOut/details/details', '出库详情'],
-  ['pages/mine/cloudWarehouse/addGoods/addGoods', '', ['sets-title']],
+  ['pages/mine/cloudWarehouse/addGoods/addGoods', ''],
   ['pages/mine/cloudWarehouse/submitOrder/submitOrder', '云仓下单'],
   ['pages/mine/cloudWarehouse/submitOrder/submitDropShippingOrder', '云仓代发'],
   ['pages/mine/setter/setter', '设置'],
   ['pages/mine/setter/infoList/infoList', '个人信息收集清单'],
   ['pages/mine/setter/about/about', '关于我们'],
   ['pages/mine/shippingAddress/shippingAddress', '收货地址'],
-  ['pages/mine/shippingAddress/edit/edit', '编辑收货地址', ['white-page', 'sets-title']],
+  ['pages/mine/shippingAddress/edit/edit', '编辑收货地址', ['white-page']],
   ['pages/mine/coupon/coupon', '优惠券', ['bounces']],
   ['pages/mine/wallet/wallet', '我的钱包'],
   ['pages/mine/wallet/withdrawalAccount/withdrawalAccount', '提现账号'],
@@ -179,9 +179,9 @@ const table = pageTable([
   ['pages/mine/wallet/record/record', '资金记录'],
   ['pages/mine/lease/lease', '我的招聘招租'],
   ['pages/mine/factory/factory', '我的工厂'],
-  ['pages/mine/shop/shop', '我的档口', ['sets-title']],
+  ['pages/mine/shop/shop', '我的档口'],
   ['pages/mine/shop/apply/apply', '档口入驻'],
-  ['pages/mine/shop/menu/menu', '', ['bounces', 'sets-title']],
+  ['pages/mine/shop/menu/menu', '', ['bounces']],
   ['pages/mine/shop/upload/upload', '用户上传商品信息'],
   ['pages/mine/shop/scope/scope', '档口积分'],
   ['pages/mine/shop/recharge/recharge', '', ['bounces']],
@@ -210,7 +210,7 @@ export const pages: PageRecord[] = table.map(([route, title, styles = [], button
   button,
 }))
 
-// The pictures have no number 1.
+// No picture has the number 1.
 export const tabs: TabItem[] = [
   { text: '首页', route: 'pages/tabbar/home/home', number: 0 },
   { text: '市场', route: 'pages/tabbar/shop/shop', number: 2 },
@@ -224,7 +224,7 @@ export const tabs: TabItem[] = [
   selectedPicture: `/static/tabbar/m/tabBar_item${number}_select.png`,
 }))
 
-/** Opened often and from many places: loaded ahead while nothing else is to be done. */
+/** Pages that are opened often and from many places. Their files are loaded in advance, while the browser is idle. */
 export const likelyPages: Path[] = [
   'pages/common/modal/modal',
   'pages/goods/details/details',
@@ -241,13 +241,13 @@ export const likelyPages: Path[] = [
 
 type View = Awaited<ReturnType<ViewLoader>>
 
-/** The way into the app leads through these: they come with it, in one file. */
-const first = import.meta.glob<View>(['./pages/index/index.vue', './pages/tabbar/home/home.vue'], {
+/** Every start opens these two, so they are part of the app's first file. */
+const startPages = import.meta.glob<View>(['./pages/index/index.vue', './pages/tabbar/home/home.vue'], {
   eager: true,
 })
 
 /** The page of a route is the file of that name. A route without one fails the build. */
 export function view(route: string): ViewLoader {
   const file = `./${route}.vue`
-  return async () => first[file] ?? (await import('./pageFiles')).pageFiles[file]()
+  return async () => startPages[file] ?? (await import('./pageFiles')).pageFiles[file]()
 }

@@ -1,4 +1,4 @@
-/** Opens real pages under jsdom, in the app's own frame and against the stand-in server. */
+/** Opens the app's real pages in jsdom, with the stand-in server. */
 import { format } from 'node:util'
 import { mount, type VueWrapper } from '@vue/test-utils'
 import { afterEach, beforeEach, expect, vi } from 'vitest'
@@ -7,7 +7,7 @@ import { installServices } from '@/app/start'
 import App from '@/App.vue'
 import { pages, tabs, view } from '@/pages'
 import { hideToast, setUpPages, storage, type Link, type OpenOptions, type Route } from '@/platform'
-import { tellLaunch } from '@/platform/pages/hooks'
+import { callLaunchHooks } from '@/platform/pages/hooks'
 import { openPage, openStartPage, switchTab } from '@/platform/pages/stack'
 import { $api } from '@/project/api'
 import { store } from '@/project/store'
@@ -19,7 +19,7 @@ import { forgetToasts, screenOf, type Screen } from './screen'
 export { server, settle } from './network'
 export type { Screen } from './screen'
 
-// Nothing has a size here, so lists draw all their rows.
+// Elements have no size in jsdom, so lists must render all their rows.
 vi.mock('virtua/vue', async () => {
   const { defineComponent } = await import('vue')
   const Virtualizer = defineComponent(
@@ -32,35 +32,36 @@ vi.mock('virtua/vue', async () => {
 })
 
 export interface AppOptions extends Pick<OpenOptions, 'query' | 'events'> {
-  /** The mobile number of a demo account, or `false` for a visitor. Without it: the main demo account. */
+  /** The mobile number of a demo account, or `false` for a visitor. By default the main demo account. */
   user?: string | false
-  /** `false`: the start page has not stored the markets yet. */
+  /** `false` if the start page hasn't stored the markets yet. */
   markets?: boolean
-  /** What the opener would have done, such as storing a hand-over record. Its calls are not noted or refused. */
+  /** Does what the page's opener would do, such as storing a record for it. Its calls are neither logged nor refused. */
   before?: () => unknown
-  /** Further pages that are real. Overlays always are; every other page opens blank. */
+  /** Further pages that are not replaced by an empty one. Overlays never are. */
   real?: RegExp
-  /** Components in place of pages, by route: to try a composable or a part in a page. */
+  /** Components that replace pages, by route: to test a composable or a component inside a page. */
   views?: Record<string, Component>
 }
 
 const Blank = defineComponent(() => () => null)
 const freshStore = structuredClone({ ...store.state })
+/** Without the leading "/" and the query. */
 const bare = (route: string) => route.replace(/^\/|\?.*/g, '')
 
 let wrapper: VueWrapper | undefined
 let faults: string[] = []
 
-/** What has reached the console as an error or a warning. Whatever a test doesn't take from here fails it. */
-export const takeFaults = (): string[] => faults.splice(0)
+/** Returns the errors and warnings on the console since the last call. A test fails if any are left at its end. */
+export const takeConsoleErrors = (): string[] => faults.splice(0)
 
-/** Without the form; the app hears of it as of any login. */
+/** Logs in without the login page. The app is notified as usual. */
 export async function logIn(mobile?: string): Promise<void> {
   await $user.login(server.logIn(mobile))
   await settle()
 }
 
-/** Opens one more page over the present ones. */
+/** Opens another page on top. */
 export async function open(route: Route | Link, options?: OpenOptions): Promise<void> {
   openPage(route, options)
   await settle()
@@ -68,23 +69,23 @@ export async function open(route: Route | Link, options?: OpenOptions): Promise<
 
 function mountApp(route: string, { real, views = {} }: AppOptions): VueWrapper {
   const own = new Map(Object.entries(views).map(([name, component]) => [bare(name), component]))
-  const isReal = (asked: string) =>
-    asked === route ||
-    real?.test(asked) ||
-    pages.some((page) => page.route === asked && page.styles.includes('overlay'))
+  const isReal = (other: string) =>
+    other === route ||
+    real?.test(other) ||
+    pages.some((page) => page.route === other && page.styles.includes('overlay'))
   wrapper?.unmount()
   setUpPages({
     pages,
     tabs,
-    view: (asked) =>
-      isReal(asked) && !own.has(asked) ? view(asked) : async () => ({ default: own.get(asked) ?? Blank }),
+    view: (other) =>
+      isReal(other) && !own.has(other) ? view(other) : async () => ({ default: own.get(other) ?? Blank }),
   })
-  // Nothing is painted here, so nothing waits for it.
+  // jsdom paints nothing, so `zr-later` would never show its content.
   const stubs = { ZrLater: { template: '<slot />' } }
   return (wrapper = mount(App, { attachTo: document.body, global: { plugins: [installServices], stubs } }))
 }
 
-/** The app with this page over the home tab, as it stands once the page has loaded. */
+/** Opens a page over the home tab. Resolves when it is loaded. */
 export async function openApp(route: Route | Link, options: AppOptions = {}): Promise<Screen> {
   const { user, markets = true, before, query, events } = options
   await settle()
@@ -105,12 +106,12 @@ export async function openApp(route: Route | Link, options: AppOptions = {}): Pr
   return screen
 }
 
-/** The app from its start page on, with nothing but what the test has stored. Once more: a restart. */
+/** Starts the app with its start page and only what the test has stored. A second call restarts it. */
 export async function launchApp(
   options: Pick<AppOptions, 'before' | 'real' | 'views'> = {},
 ): Promise<Screen> {
   const screen = screenOf(mountApp(pages[0].route, options))
-  tellLaunch()
+  callLaunchHooks()
   await options.before?.()
   openStartPage()
   await settle()
@@ -129,8 +130,8 @@ beforeEach(() => {
 
 afterEach(async () => {
   vi.useRealTimers()
-  const untaken = takeFaults()
-  // Pages close as they do in the app, so that they end what they have started.
+  const left = takeConsoleErrors()
+  // Closes the pages as the app does, so that their timers and requests end.
   if (wrapper) switchTab('/pages/tabbar/home/home')
   await settle()
   wrapper?.unmount()
@@ -141,5 +142,5 @@ afterEach(async () => {
   for (const key of storage.keys()) storage.remove(key)
   Object.assign(store.state, structuredClone(freshStore))
   vi.restoreAllMocks()
-  expect(untaken, 'errors and warnings on the console').toEqual([])
+  expect(left, 'errors and warnings on the console').toEqual([])
 })
