@@ -19,13 +19,13 @@ it.each([
     '<p>字</p><svg><script>steal()</script><a xlink:href="javascript:steal()"/></svg>',
   ],
   ['hidden markup', '<p>字</p><math><mtext><table><mglyph><style><img src onerror=steal()></style></math>'],
-])('takes out %s and keeps the text', (_name, html) => {
+])('removes %s and keeps the text', (_name, html) => {
   const box = draw(html)
   expect(box.innerHTML).not.toMatch(/steal|javascript:|onerror|onclick/)
   expect(box.textContent).toContain('字')
 })
 
-it('takes out forms, frames, names and whole style sheets', () => {
+it('removes forms, frames, ids, classes and style sheets', () => {
   const box = draw(
     '<form action="https://bad"><input name="password"><button>登录</button></form><iframe src="https://bad"></iframe>' +
       '<style>body{display:none}</style><p id="app" class="van-overlay" data-x="1">正文</p>',
@@ -34,7 +34,7 @@ it('takes out forms, frames, names and whole style sheets', () => {
   expect(box.textContent).toContain('正文')
 })
 
-it('keeps the looks of a text, but nothing that leaves its place or fetches', () => {
+it('keeps text styles, but none that move the element or load something', () => {
   const box = draw(
     '<p style="color: red; position: fixed; top: 0; inset: 0; z-index: 9999; text-align:center">一</p>' +
       '<p style="margin-top: -900px; transform: scale(90); background: url(https://bad/x)">二</p>',
@@ -51,7 +51,7 @@ it('keeps pictures, tables and links of a server text', () => {
   expect(cleanHtml(html)).toBe(html)
 })
 
-it('shows an escaped text as it was written', () => {
+it('an escaped text shows unchanged', () => {
   const name = `<b>A&B</b> "老板" 'x' &lt;`
   expect(draw(`<p title="${escapeHtml(name)}">${escapeHtml(name)}</p>`).textContent).toBe(name)
   expect(draw(`<p title="${escapeHtml(name)}"></p>`).querySelector('p')?.title).toBe(name)

@@ -9,14 +9,14 @@ const ATTRIBUTES =
     ' ',
   )
 
-/** What a text may set for itself: nothing that takes it out of its place. */
+/** Allowed styles. None of them can move an element out of the text. */
 const STYLES = new Set(
   'color background-color font-size font-weight font-style line-height letter-spacing text-align text-decoration text-indent vertical-align white-space word-break width max-width height border border-color border-width border-style border-collapse border-radius padding padding-left padding-right padding-top padding-bottom margin margin-left margin-right margin-top margin-bottom list-style-type'.split(
     ' ',
   ),
 )
 const HARMLESS_VALUE = /^[\w\s#%.,()!-]+$/
-const FETCHES_OR_MOVES = /url|expression|var\(|calc|(^|[\s,(])-[\d.]/i
+const LOADS_OR_MOVES = /url|expression|var\(|calc|(^|[\s,(])-[\d.]/i
 
 const cleanStyle = (style: string): string =>
   style
@@ -26,7 +26,7 @@ const cleanStyle = (style: string): string =>
       return { name: rule.slice(0, colon).trim().toLowerCase(), value: rule.slice(colon + 1).trim() }
     })
     .filter(
-      ({ name, value }) => STYLES.has(name) && HARMLESS_VALUE.test(value) && !FETCHES_OR_MOVES.test(value),
+      ({ name, value }) => STYLES.has(name) && HARMLESS_VALUE.test(value) && !LOADS_OR_MOVES.test(value),
     )
     .map(({ name, value }) => `${name}: ${value}`)
     .join('; ')
@@ -43,7 +43,7 @@ const getCleaner = (): typeof DOMPurify => {
   return cleaner
 }
 
-/** Server HTML reduced to harmless tags, attributes and styles. The only way to give HTML to `v-html`. */
+/** Reduces HTML from the server to harmless tags, attributes and styles. Whatever is passed to `v-html` must go through it. */
 export const cleanHtml = (html: string): string =>
   getCleaner().sanitize(html, {
     ALLOWED_TAGS: TAGS,

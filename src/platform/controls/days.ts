@@ -1,4 +1,4 @@
-/** Days are local: "yyyy-MM-dd", never by way of UTC. */
+/** "yyyy-MM-dd" in the device's time zone, not in UTC as `toISOString` returns it. */
 export const toDayText = (date: Date): string =>
   [
     String(date.getFullYear()).padStart(4, '0'),
@@ -6,7 +6,7 @@ export const toDayText = (date: Date): string =>
     String(date.getDate()).padStart(2, '0'),
   ].join('-')
 
-/** Midnight of a day that is given as "yyyy-MM-dd" (a time behind it is left out) or in ms. */
+/** Local midnight of a day, which comes as "yyyy-MM-dd" (a time after it is ignored) or in ms. */
 export const toDay = (day: string | number | undefined): Date | undefined => {
   if (day === undefined || day === '') return undefined
   if (typeof day === 'number') {

@@ -1,7 +1,7 @@
 import 'vant/es/style/base.css'
 import './theme.css'
 
-// `cleanHtml` isn't here: it is large, and `<ph-rich-text>` is the way to draw HTML.
+// Not `cleanHtml`: it is large, and all HTML is drawn by `<ph-rich-text>`.
 export { escapeHtml } from './escapeHtml'
 export { trustWebPages } from '../webView/trust'
 export { useCover } from './pageBox'

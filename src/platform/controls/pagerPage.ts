@@ -1,17 +1,14 @@
 import { SwipeItem } from 'vant'
 import { defineComponent, h, type PropType, type VNodeChild } from 'vue'
 
-/** Whether the finger lies on a row that scrolls sideways: the stroke is the row's then, not the pager's. */
-function isInRow({ target, currentTarget }: TouchEvent): boolean {
+/** Whether the touch is on a row that scrolls sideways. A swipe then scrolls the row, not the pager. */
+function isOnScrollingRow({ target, currentTarget }: TouchEvent): boolean {
   for (let box = target as Element | null; box && box !== currentTarget; box = box.parentElement)
     if (box.scrollWidth > box.clientWidth && /auto|scroll/.test(getComputedStyle(box).overflowX)) return true
   return false
 }
 
-/**
- * The pager draws itself anew at every movement of the finger. A page that gets the same properties each time isn't
- * drawn with it.
- */
+/** The pager renders again at every movement of the finger. As a component with unchanged properties, its page doesn't. */
 export const PagerPage = defineComponent({
   name: 'PagerPage',
   props: {
@@ -19,10 +16,10 @@ export const PagerPage = defineComponent({
     content: { type: Function as PropType<(scope: { index: number }) => VNodeChild>, required: true },
   },
   setup(props) {
-    let inRow = false
+    let onRow = false
     const listeners = {
-      onTouchstartPassive: (event: TouchEvent) => void (inRow = isInRow(event)),
-      onTouchmovePassive: (event: TouchEvent) => void (inRow && event.stopPropagation()),
+      onTouchstartPassive: (event: TouchEvent) => void (onRow = isOnScrollingRow(event)),
+      onTouchmovePassive: (event: TouchEvent) => void (onRow && event.stopPropagation()),
     }
     return () =>
       h(

@@ -1,11 +1,11 @@
 // @vitest-environment jsdom
 import { mount } from '@vue/test-utils'
-import { nextTick } from 'vue'
 import { expect, it, vi } from 'vitest'
+import { nextTick } from 'vue'
 import Cropper from './lazy/cropper'
 import PhCropper from './ph-cropper.vue'
 
-it('lets strokes of the finger through to the frame, which hears them at the window', async () => {
+it('lets touch events through to the window, where the frame listens to them', async () => {
   const heard = vi.fn()
   window.addEventListener('touchmove', heard)
   const wrapper = mount(PhCropper, { props: { show: true, src: 'blob:picture' }, attachTo: document.body })
@@ -25,7 +25,7 @@ it('lets strokes of the finger through to the frame, which hears them at the win
 it.each([
   ['ready', true, ''],
   ['error', false, '图片读取失败'],
-] as const)('offers "确定" only with a picture that is drawn: %s', async (event, offered, notice) => {
+] as const)('enables "确定" only when the picture is there: %s', async (event, enabled, notice) => {
   const wrapper = mount(PhCropper, { props: { show: true, src: 'blob:picture' }, attachTo: document.body })
   const cropper = await vi.waitFor(() => wrapper.getComponent(Cropper))
   const button = document.querySelector<HTMLButtonElement>('.ph-cropper__button--confirm')!
@@ -33,7 +33,7 @@ it.each([
 
   cropper.vm.$emit(event)
   await nextTick()
-  expect(button.disabled).toBe(!offered)
+  expect(button.disabled).toBe(!enabled)
   expect(document.querySelector('.ph-cropper__notice')?.textContent ?? '').toBe(notice)
   wrapper.unmount()
 })

@@ -1,7 +1,7 @@
 // @vitest-environment jsdom
 import { mount } from '@vue/test-utils'
-import { defineComponent, nextTick, ref } from 'vue'
 import { expect, it, vi } from 'vitest'
+import { defineComponent, nextTick, ref } from 'vue'
 import PhInput from './ph-input.vue'
 import { fitText, type InputType } from './typedText'
 
@@ -12,26 +12,26 @@ const type = async (element: HTMLInputElement, text: string): Promise<void> => {
   await nextTick()
 }
 
-it('redraws a shortened text that equals the old one', async () => {
+it('shows the shortened text even if that equals the old one', async () => {
   const text = ref('abc')
   const byFormat = mount(PhInput, { props: { value: 'abc', format: (typed: string) => typed.slice(0, 3) } })
   await type(byFormat.find('input').element, 'abcd')
   expect(byFormat.find('input').element.value).toBe('abc')
 
-  const byOwner = mount(
+  const byParent = mount(
     defineComponent({
       components: { PhInput },
       setup: () => ({ text, shorten: (typed: string) => (text.value = typed.slice(0, 3)) }),
       template: `<PhInput :value="text" @input="shorten" />`,
     }),
   )
-  await type(byOwner.find('input').element, 'abcd')
-  expect(byOwner.find('input').element.value).toBe('abc')
-  await type(byOwner.find('input').element, 'ab')
+  await type(byParent.find('input').element, 'abcd')
+  expect(byParent.find('input').element.value).toBe('abc')
+  await type(byParent.find('input').element, 'ab')
   expect(text.value).toBe('ab')
 })
 
-it('leaves a text alone that nobody else keeps', async () => {
+it('keeps what was typed if its parent stores no text', async () => {
   const confirm = vi.fn()
   const wrapper = mount(PhInput, { props: { value: '裙', type: 'search', onConfirm: confirm } })
   await type(wrapper.find('input').element, '裙子')
@@ -52,7 +52,7 @@ it('waits for the end of a composition', async () => {
   expect(wrapper.emitted('input')).toEqual([['裙子']])
 })
 
-it('keeps the caret in its place when it takes a sign out', async () => {
+it('keeps the cursor in its place when it removes a character', async () => {
   const wrapper = mount(PhInput, { props: { type: 'number' }, attachTo: document.body })
   const { element } = wrapper.find('input')
   element.focus()
@@ -69,6 +69,6 @@ it.each<[InputType, string, string]>([
   ['decimal', '.', '.'],
   ['phone', '138 0013 8000', '138 0013 8000'],
   ['text', ' 原样 <b> ', ' 原样 <b> '],
-])('a field of type %s makes of "%s" "%s"', (kind, typed, fitting) => {
+])('a field of type %s turns "%s" into "%s"', (kind, typed, fitting) => {
   expect(fitText(typed, kind)).toBe(fitting)
 })

@@ -1,31 +1,31 @@
 // @vitest-environment jsdom
 import { mount } from '@vue/test-utils'
-import { defineComponent, nextTick, ref } from 'vue'
 import { expect, it, vi } from 'vitest'
+import { defineComponent, nextTick, ref } from 'vue'
 import { closeCover } from '../pages/covers'
 import PhPopup from './ph-popup.vue'
 
-const makeOwner = (obeys = true) => {
+const mountParent = (closesIt = true) => {
   const show = ref(false)
   const opened = vi.fn()
-  const asked = vi.fn(() => {
-    if (obeys) show.value = false
+  const onClose = vi.fn(() => {
+    if (closesIt) show.value = false
   })
-  const owner = defineComponent({
+  const parent = defineComponent({
     components: { PhPopup },
-    setup: () => ({ show, opened, asked }),
-    template: `<PhPopup :show="show" closeable @open="opened" @close="asked"><input /></PhPopup>`,
+    setup: () => ({ show, opened, onClose }),
+    template: `<PhPopup :show="show" closeable @open="opened" @close="onClose"><input /></PhPopup>`,
   })
-  const wrapper = mount(owner, { attachTo: document.body })
+  const wrapper = mount(parent, { attachTo: document.body })
   const set = async (on: boolean): Promise<void> => {
     show.value = on
     await nextTick()
   }
-  return { wrapper, show, opened, asked, set }
+  return { wrapper, show, opened, onClose, set }
 }
 
-it('tells every opening and keeps what was typed', async () => {
-  const { wrapper, opened, set } = makeOwner()
+it('reports every opening and keeps what was typed', async () => {
+  const { wrapper, opened, set } = mountParent()
   expect(wrapper.find('input').exists()).toBe(false)
   await set(true)
   await wrapper.find('input').setValue('蓝色')
@@ -36,19 +36,19 @@ it('tells every opening and keeps what was typed', async () => {
   wrapper.unmount()
 })
 
-it('reports a tap beside it and on its cross, and stays until its owner hides it', async () => {
-  const { wrapper, asked, set } = makeOwner(false)
+it('reports a tap beside it and on its cross, and stays open until its parent hides it', async () => {
+  const { wrapper, onClose, set } = mountParent(false)
   await set(true)
   await wrapper.find('.van-overlay').trigger('click')
   await wrapper.find('.ph-popup__cross').trigger('click')
-  expect(asked).toHaveBeenCalledTimes(2)
+  expect(onClose).toHaveBeenCalledTimes(2)
   expect(wrapper.find('.ph-popup').isVisible()).toBe(true)
   wrapper.unmount()
 })
 
-it('closes by the back key before the page does, the upper one first', async () => {
-  const lower = makeOwner()
-  const upper = makeOwner()
+it('closes on the back key before the page does, the upper popup first', async () => {
+  const lower = mountParent()
+  const upper = mountParent()
   await lower.set(true)
   await upper.set(true)
   expect(closeCover()).toBe(true)
@@ -62,14 +62,14 @@ it('closes by the back key before the page does, the upper one first', async () 
   upper.wrapper.unmount()
 })
 
-it('asks an owner that kept it open again at the next back press', async () => {
-  const { wrapper, show, asked, set } = makeOwner(false)
+it('asks its parent again on the next back press if it has stayed open', async () => {
+  const { wrapper, show, onClose, set } = mountParent(false)
   await set(true)
   expect(closeCover()).toBe(true)
   await nextTick()
   expect(show.value).toBe(true)
 
-  asked.mockImplementation(() => void (show.value = false))
+  onClose.mockImplementation(() => void (show.value = false))
   expect(closeCover()).toBe(true)
   await nextTick()
   expect(show.value).toBe(false)

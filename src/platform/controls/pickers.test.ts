@@ -12,20 +12,20 @@ const confirm = async (wrapper: VueWrapper): Promise<unknown[] | undefined> => {
   return wrapper.emitted('confirm')?.at(-1)
 }
 
-it('one column: starts at its index at every opening', async () => {
-  const rows = [{ name: '全部', children: [] }, { name: '待发货' }, { name: '待发货' }]
+it('one column: starts at its index whenever it opens', async () => {
+  const rows = ['全部', '待发货', '待发货']
   const wrapper = mount(PhPicker, { props: { show: true, rows, index: 2 } })
   expect(await confirm(wrapper)).toEqual([rows[2], 2])
   await wrapper.findAll('.van-picker-column__item')[0].trigger('click')
   await wrapper.setProps({ show: false })
   await wrapper.setProps({ show: true, index: 1 })
   expect(await confirm(wrapper)).toEqual([rows[1], 1])
-  await wrapper.setProps({ show: false, rows: ['甲', '乙'] as never[], index: 9 })
+  await wrapper.setProps({ show: false, rows: ['甲', '乙'], index: 9 })
   await wrapper.setProps({ show: true })
   expect(await confirm(wrapper)).toEqual(['乙', 1])
 })
 
-it('one column: draws the row that it confirms, also after a finger has turned the wheel', async () => {
+it('one column: shows the row that it confirms, even after the user has turned the wheel', async () => {
   const rows = ['甲', '乙', '丙', '丁']
   const wrapper = mount(PhPicker, { props: { show: true, rows, index: 0 } })
   const wheel = wrapper.find('.van-picker-column')
@@ -41,7 +41,7 @@ it('one column: draws the row that it confirms, also after a finger has turned t
   expect(await confirm(wrapper)).toEqual(['乙', 1])
 })
 
-it('one column: without rows there is nothing to confirm', async () => {
+it('one column: confirming without rows only closes it', async () => {
   const wrapper = mount(PhPicker, { props: { show: true, rows: [] } })
   expect(await confirm(wrapper)).toBeUndefined()
   expect(wrapper.emitted('close')).toHaveLength(1)
@@ -58,7 +58,7 @@ const finish = async (wrapper: VueWrapper): Promise<unknown> => {
   return wrapper.emitted('confirm')?.at(-1)?.[0]
 }
 
-it('calendar: gives local days, early in the morning too', async () => {
+it('calendar: returns local days, early in the morning too', async () => {
   vi.stubEnv('TZ', 'Asia/Shanghai')
   expect(new Date(2026, 2, 8).getUTCDate()).toBe(7)
   const wrapper = await openCalendar({ min: '2026-03-01', max: '2026-03-31', value: '2026-03-08' })
@@ -66,7 +66,7 @@ it('calendar: gives local days, early in the morning too', async () => {
   vi.unstubAllEnvs()
 })
 
-it('calendar: takes a range of one day, and a preset outside its limits', async () => {
+it('calendar: accepts a range of one day, and a value outside its limits', async () => {
   const limits = { mode: 'range', min: '2026-03-01', max: '2026-03-31', sameDay: true }
   expect(await finish(await openCalendar({ ...limits, value: ['2026-03-05', '2026-03-05'] }))).toEqual([
     '2026-03-05',
@@ -79,7 +79,7 @@ it('calendar: takes a range of one day, and a preset outside its limits', async 
   expect(await finish(await openCalendar(limits))).toBeUndefined()
 })
 
-it('date, month and time: a preset outside the limits becomes the nearest value', async () => {
+it('date, month and time: a value outside the limits becomes the nearest one', async () => {
   const day = (text: string): number => new Date(`${text}T00:00:00`).getTime()
   const cases: [Record<string, unknown>, unknown][] = [
     [{ kind: 'date', min: '2026-01-31', max: '2026-03-15', value: '2026-04-20' }, day('2026-03-15')],

@@ -8,7 +8,7 @@ const asDecimal = (text: string): string => {
   return rest.length ? `${whole}.${rest.join('')}` : whole
 }
 
-/** What a field of this type takes of a typed or pasted text. */
+/** Removes from a typed or pasted text what doesn't belong in a field of this type. */
 export const fitText = (text: string, type: InputType, maxLength = Infinity): string => {
   let fitting = text
   if (type === 'number') fitting = text.normalize('NFKC').replace(/\D/g, '')

@@ -9,7 +9,7 @@ const shops = [
 ]
 const options = { rows: shops, label: (shop: { name: string }) => shop.name }
 
-test('a picker opens at the current row and answers the record; a double tap opens no second one', async () => {
+test('a picker opens at the current row and returns the chosen record; a double tap opens no second one', async () => {
   const { app, part } = await openPart(usePickers)
   const picked = part.pick({ ...options, current: ({ id }) => id === 2 })
   expect(await part.pick(options)).toBeUndefined()
@@ -17,7 +17,7 @@ test('a picker opens at the current row and answers the record; a double tap ope
   expect(await picked).toBe(shops[1])
 })
 
-test('the back key closes the picker, not its page, and answers nothing', async () => {
+test('the back key closes the picker, not its page, and the picker returns nothing', async () => {
   const { app, part } = await openPart(usePickers)
   const picked = part.pick(options)
   await app.settle()
@@ -26,14 +26,14 @@ test('the back key closes the picker, not its page, and answers nothing', async 
   expect(app.routes()).toHaveLength(2)
 })
 
-test('a page that has closed opens no picker over the page beneath', async () => {
+test('a closed page opens no picker over the page below', async () => {
   const { app, part } = await openPart(usePickers)
   await app.back()
   expect(await part.pick(options)).toBeUndefined()
   expect(document.querySelector('.van-picker')).toBeNull()
 })
 
-test('days and months come as the texts of the device', async () => {
+test("days and months are those of the device's time zone", async () => {
   const { app, part } = await openPart(usePickers)
   const answers = []
   for (const open of [

@@ -7,9 +7,9 @@ export type DayRange = readonly [first: string, last: string]
 export interface PickOptions<Row> {
   title?: string
   rows: readonly Row[]
-  /** What a row shows; texts show themselves. */
+  /** The text that is shown for a row. Not needed if the rows are texts. */
   label?: (row: Row) => string | undefined
-  /** The row that it opens at, else the first. */
+  /** Finds the row that is chosen at first. By default the first one. */
   current?: (row: Row, index: number) => boolean
 }
 
@@ -17,22 +17,22 @@ export interface DayOptions<Value> {
   title?: string
   min?: string
   max?: string
-  /** What it opens at. */
+  /** Chosen at first. */
   value?: Value
 }
 
-/** Each answers nothing when the user backs out or the page closes. Days are the device's, "yyyy-MM-dd". */
+/** All resolve with undefined if the user backs out or the page closes. Days are "yyyy-MM-dd" in the device's time zone. */
 export interface Pickers {
   pick<Row>(options: PickOptions<Row>): Promise<Row | undefined>
-  /** On wheels, or in a calendar. */
+  /** With wheels, or with `calendar` in a calendar. */
   pickDay(options?: DayOptions<string> & { calendar?: boolean }): Promise<string | undefined>
-  /** "yyyy-MM". */
+  /** Resolves with "yyyy-MM". */
   pickMonth(options?: DayOptions<string>): Promise<string | undefined>
-  /** In a calendar; one day is a range too. */
+  /** In a calendar. The range may be a single day. */
   pickDays(options?: DayOptions<DayRange> & { maxRange?: number }): Promise<DayRange | undefined>
 }
 
-/** The pickers as functions to await. For the setup of a page or of a part of one. */
+/** For the setup of a page or of a component inside one. */
 export function usePickers(): Pickers {
   const open = useSheet()
 

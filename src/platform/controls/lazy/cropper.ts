@@ -9,15 +9,15 @@ interface Size {
 export interface CropperInstance {
   getResult(): { canvas?: HTMLCanvasElement; image: Size; visibleArea: Size | null }
 }
-/** A pinch or a turn of the wheel: what is in sight grows by the factor. */
+/** From a pinch or the mouse wheel. The visible area grows by the factor. */
 interface ZoomEvent {
   scale: { factor?: number }
 }
 
-// The library's types leave this one out.
+// Exported by the library, but missing in its types.
 const { BackgroundWrapper } = library as unknown as { BackgroundWrapper: Component }
 
-/** The library's cropper, whose picture zooms between two limits; at 1 the whole of it just fits. */
+/** The library's cropper with limits for the zoom. At 1 the whole picture just fits. */
 export default defineComponent({
   props: {
     src: { type: String, required: true },
@@ -30,7 +30,7 @@ export default defineComponent({
   setup(props, { emit, expose }) {
     const cropper = ref<CropperInstance>()
 
-    function limit(factor: number): number {
+    function limitZoom(factor: number): number {
       const { image, visibleArea } = cropper.value!.getResult()
       if (!visibleArea) return factor
       const { width, height } = visibleArea
@@ -38,12 +38,12 @@ export default defineComponent({
       return Math.min(Math.max(factor, scale / props.maxScale), scale / props.minScale)
     }
 
-    /** Hears the fingers in place of the library's own surface. */
-    const Surface: Component = {
+    /** Replaces the library's component that listens to touches, to limit their zoom. */
+    const TouchArea: Component = {
       inheritAttrs: false,
       setup(_: object, { attrs, slots }: SetupContext) {
         function onResize(event: ZoomEvent): void {
-          if (event.scale.factor) event.scale.factor = limit(event.scale.factor)
+          if (event.scale.factor) event.scale.factor = limitZoom(event.scale.factor)
           ;(attrs.onResize as (event: ZoomEvent) => void)(event)
         }
         return () => h(BackgroundWrapper, { ...attrs, onResize }, slots)
@@ -58,8 +58,8 @@ export default defineComponent({
         canvas: props.canvas,
         checkOrientation: false,
         ref: cropper,
-        backgroundWrapperComponent: Surface,
-        // The frame stays inside the picture; a picture that may get smaller leaves room around it.
+        backgroundWrapperComponent: TouchArea,
+        // The frame can't leave the picture. Below zoom 1 the picture may be smaller than the area around it.
         imageRestriction: props.minScale < 1 ? 'stencil' : 'fit-area',
         onReady: () => emit('ready'),
         onError: () => emit('error'),
