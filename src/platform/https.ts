@@ -1,17 +1,17 @@
 /**
- * A phone loads nothing by http, and neither does a page that came by https. Addresses of banners and of pictures from
- * other shops are often old ones: the same is asked for by https, which nearly every server offers.
+ * False on phones and on pages loaded by https, where nothing may be loaded by http. Addresses of banners and of pictures
+ * from other shops often still begin with "http:", so they are loaded by https, which nearly every server offers.
  */
-const isPlain = (globalThis.location?.protocol ?? 'http:') === 'http:'
+const allowsHttp = (globalThis.location?.protocol ?? 'http:') === 'http:'
 
-/** For what the app loads by its own calls. */
-export const byHttps = (url: string): string => (isPlain ? url : url.replace(/^http:/i, 'https:'))
+/** For requests by the app's own code. */
+export const byHttps = (url: string): string => (allowsHttp ? url : url.replace(/^http:/i, 'https:'))
 
-/** For what the web view loads by itself: pictures, videos and frames, those in server HTML included. */
+/** For what the browser loads by itself: pictures, videos and frames, including those in HTML from the server. */
 export function loadByHttps(): void {
-  if (isPlain) return
-  const rule = document.createElement('meta')
-  rule.httpEquiv = 'Content-Security-Policy'
-  rule.content = 'upgrade-insecure-requests'
-  document.head.append(rule)
+  if (allowsHttp) return
+  const policy = document.createElement('meta')
+  policy.httpEquiv = 'Content-Security-Policy'
+  policy.content = 'upgrade-insecure-requests'
+  document.head.append(policy)
 }

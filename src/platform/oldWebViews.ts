@@ -1,8 +1,8 @@
 /**
- * What the app calls and web views from before 2022 lack: phones whose maker delivers no newer one, iOS 14.
- * The build translates the language, not what it comes with. index.html turns away those older than 71.
+ * Adds functions that the app uses and web views from before 2022 lack, as on iOS 14 and on phones that get no updates.
+ * The build translates new syntax for them, but adds no missing functions. index.html refuses versions before 71.
  */
-function fill(target: object, members: Record<string, unknown>): void {
+function addMissing(target: object, members: Record<string, unknown>): void {
   for (const [name, value] of Object.entries(members))
     if (!(name in target)) Object.defineProperty(target, name, { value, configurable: true, writable: true })
 }
@@ -13,8 +13,8 @@ function at(this: ArrayLike<unknown>, index: number): unknown {
   return this[index < 0 ? this.length + index : index]
 }
 
-fill(String.prototype, { at })
-fill(Array.prototype, {
+addMissing(String.prototype, { at })
+addMissing(Array.prototype, {
   at,
   findLastIndex(this: unknown[], test: Test): number {
     let index = this.length - 1
@@ -31,7 +31,7 @@ fill(Array.prototype, {
     return [...this].sort(compare)
   },
 })
-fill(Object, {
+addMissing(Object, {
   fromEntries: (entries: Iterable<[PropertyKey, unknown]>) => {
     const record: Record<PropertyKey, unknown> = {}
     for (const [key, value] of entries) record[key] = value
@@ -39,7 +39,7 @@ fill(Object, {
   },
   hasOwn: (target: object, name: PropertyKey) => Object.prototype.hasOwnProperty.call(target, name),
 })
-fill(Promise, {
+addMissing(Promise, {
   allSettled: (promises: Promise<unknown>[]) =>
     Promise.all(
       promises.map((promise) =>

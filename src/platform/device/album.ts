@@ -3,9 +3,9 @@ import { settings } from '@/settings'
 import { deleteCacheFile, writeCacheFile } from './cache'
 import { nativePath, readFile } from './files'
 import { PhoneDevice } from './native'
-import { obtainPermission } from './permissions'
+import { ensurePermission } from './permissions'
 
-/** A browser has no album: the file is downloaded. */
+/** A browser has no album, so the file is downloaded. */
 const saveInBrowser = async (path: string): Promise<void> => {
   const file = await readFile(path)
   const link = document.createElement('a')
@@ -17,7 +17,7 @@ const saveInBrowser = async (path: string): Promise<void> => {
 
 const save = async (path: string, isVideo: boolean): Promise<void> => {
   if (!Capacitor.isNativePlatform()) return saveInBrowser(path)
-  if (!(await obtainPermission('photos-write'))) throw new Error('没有保存到相册的权限')
+  if (!(await ensurePermission('photos-write'))) throw new Error('没有保存到相册的权限')
   const isOnDisk = nativePath(path) !== path
   const file = isOnDisk ? nativePath(path) : await writeCacheFile(await readFile(path))
   try {
@@ -27,6 +27,6 @@ const save = async (path: string, isVideo: boolean): Promise<void> => {
   }
 }
 
-/** A downloaded file moves: it is gone from its old place then. */
+/** If `path` is a downloaded file, that is moved to the album: the path is no longer valid afterwards. */
 export const saveImageToAlbum = (path: string): Promise<void> => save(path, false)
 export const saveVideoToAlbum = (path: string): Promise<void> => save(path, true)

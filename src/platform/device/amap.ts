@@ -3,7 +3,7 @@ import type { Place, Position } from './place'
 
 interface Poi {
   name: string
-  /** An empty list when the map knows none. */
+  /** The map service sends an empty list if it knows none. */
   address: string | unknown[]
   location?: Position
 }
@@ -18,11 +18,11 @@ interface AMap {
     destroy(): void
   }
   PlaceSearch: new (options: { pageSize: number; extensions: 'all' }) => {
-    search(words: string, answer: Answer): void
-    searchNearBy(words: string, center: [number, number], radius: number, answer: Answer): void
+    search(words: string, callback: SearchCallback): void
+    searchNearBy(words: string, center: [number, number], radius: number, callback: SearchCallback): void
   }
 }
-type Answer = (status: string, result: { poiList?: { pois: Poi[] } }) => void
+type SearchCallback = (status: string, result: { poiList?: { pois: Poi[] } }) => void
 
 declare global {
   interface Window {
@@ -33,7 +33,7 @@ declare global {
 
 let loading: Promise<AMap> | undefined
 
-/** The map is its maker's own script, fetched when a place is first chosen. */
+/** Loads the map service's script when it is first needed. */
 export const loadMap = (): Promise<AMap> => {
   loading ??= new Promise<AMap>((resolve, reject) => {
     window._AMapSecurityConfig = { securityJsCode: settings.amapSecurityCode }
@@ -59,13 +59,13 @@ const toPlaces = (pois: Poi[] = []): Place[] =>
       : [],
   )
 
-/** Places that fit the words, or without words those around the position. */
+/** Finds places by their name, or without `words` the places near the position. */
 export const findPlaces = async (words: string, around: Position): Promise<Place[]> => {
   const map = await loadMap()
   const search = new map.PlaceSearch({ pageSize: 20, extensions: 'all' })
   return new Promise((resolve) => {
-    const answer: Answer = (_status, result) => resolve(toPlaces(result.poiList?.pois))
-    if (words) search.search(words, answer)
-    else search.searchNearBy('', [around.lng, around.lat], 1000, answer)
+    const callback: SearchCallback = (_status, result) => resolve(toPlaces(result.poiList?.pois))
+    if (words) search.search(words, callback)
+    else search.searchNearBy('', [around.lng, around.lat], 1000, callback)
   })
 }

@@ -1,5 +1,5 @@
-import { openSheet } from './sheet'
+import { openDeviceSheet } from './sheet'
 
-/** Lets the user choose one of the entries; backing out gives nothing. */
+/** Resolves with the index of the chosen entry, or with undefined if the user backs out. */
 export const chooseEntry = (entries: string[], title?: string): Promise<number | undefined> =>
-  openSheet<number>(() => import('./ChoiceSheet.vue'), { entries, title })
+  openDeviceSheet<number>(() => import('./ChoiceSheet.vue'), { entries, title })

@@ -1,7 +1,7 @@
-import { openSheet } from './sheet'
+import { openDeviceSheet } from './sheet'
 
-/** Lets the user cut a picture to a size; gives the address of the cut, nothing when the user backs out. */
+/** Lets the user crop a picture to a size. Resolves with the new picture's address, or undefined if the user backs out. */
 export const cropPicture = (
   src: string,
   size: { width: number; height: number },
-): Promise<string | undefined> => openSheet<string>(() => import('./CropSheet.vue'), { src, ...size })
+): Promise<string | undefined> => openDeviceSheet<string>(() => import('./CropSheet.vue'), { src, ...size })

@@ -2,18 +2,18 @@ import { Capacitor } from '@capacitor/core'
 import { byHttps } from '../https'
 import { newCacheFile } from './cache'
 import { PhoneDevice } from './native'
-import { inTurn } from './queue'
-import { explain, TIMEOUT, withinTime } from './transport'
+import { whenHostIsFree } from './queue'
+import { toTransportError, TIMEOUT, withinTime } from './transport'
 
 export interface DownloadOptions {
   url: string
-  /** So many ms without progress end the download. */
-  stalled?: number
+  /** The download fails after so many ms without progress. */
+  stallTimeout?: number
   onProgress?: (percent: number) => void
 }
 
 export interface Download {
-  /** The local file; empty when the server refused. */
+  /** Address of the local file, or '' if the server has refused. */
   path: string
   status: number
 }
@@ -21,7 +21,7 @@ export interface Download {
 const fetchFile = async (
   url: string,
   signal: AbortSignal,
-  progress: (share?: number) => void,
+  onProgress: (share?: number) => void,
 ): Promise<Download> => {
   const response = await fetch(url, { signal })
   if (!response.ok) {
@@ -35,7 +35,7 @@ const fetchFile = async (
   for (let part = await reader?.read(); part && !part.done; part = await reader?.read()) {
     parts.push(part.value)
     loaded += part.value.length
-    progress(total ? loaded / total : undefined)
+    onProgress(total ? loaded / total : undefined)
   }
   const type = response.headers.get('content-type') ?? ''
   return { path: URL.createObjectURL(new Blob(parts, { type })), status: response.status }
@@ -43,24 +43,24 @@ const fetchFile = async (
 
 const transferFile = async (
   url: string,
-  stalled: number,
-  progress: (share?: number) => void,
+  timeout: number,
+  onProgress: (share?: number) => void,
 ): Promise<Download> => {
-  // On Android the common plugin would ask for the phone's whole storage.
+  // Android's version of the common plugin would ask for access to all files of the phone.
   const transfer =
     Capacitor.getPlatform() === 'android' ? PhoneDevice : (await import('./plugins')).FileTransfer
   const uri = await newCacheFile(/\.\w{1,8}$/.exec(new URL(url).pathname)?.[0] ?? '')
-  // The events of all transfers come mixed.
+  // The plugin reports the progress of all its downloads to every listener.
   const listener = await transfer.addListener('progress', (event) => {
-    if (event.url === url) progress(event.lengthComputable ? event.bytes / event.contentLength : undefined)
+    if (event.url === url) onProgress(event.lengthComputable ? event.bytes / event.contentLength : undefined)
   })
   try {
     await transfer.downloadFile({
       url,
       path: uri,
       progress: true,
-      connectTimeout: stalled,
-      readTimeout: stalled,
+      connectTimeout: timeout,
+      readTimeout: timeout,
     })
     return { path: Capacitor.convertFileSrc(uri), status: 200 }
   } catch (error) {
@@ -72,28 +72,28 @@ const transferFile = async (
   }
 }
 
-/** An HTTP failure is told by `status`; a transfer that breaks off or stands still rejects. */
+/** Rejects if the connection breaks off or stalls. If the server refuses, `status` says so. */
 export const httpDownload = (options: DownloadOptions): Promise<Download> => {
-  const { stalled = TIMEOUT, onProgress } = options
+  const { stallTimeout = TIMEOUT, onProgress } = options
   const url = byHttps(options.url)
-  return inTurn(url, () =>
-    withinTime(stalled, async (signal, again) => {
+  return whenHostIsFree(url, () =>
+    withinTime(stallTimeout, async (signal, restartTimer) => {
       let shown = -1
       const progress = (share?: number) => {
         if (signal.aborted) return
-        again()
+        restartTimer()
         const percent = Math.min(100, Math.floor((share ?? 0) * 100))
         if (share === undefined || percent <= shown) return
         shown = percent
         onProgress?.(percent)
       }
       const file = await (Capacitor.isNativePlatform()
-        ? transferFile(url, stalled, progress)
+        ? transferFile(url, stallTimeout, progress)
         : fetchFile(url, signal, progress))
       if (file.status === 200) progress(1)
       return file
     }),
   ).catch(async (error: unknown) => {
-    throw await explain(error)
+    throw await toTransportError(error)
   })
 }

@@ -1,15 +1,15 @@
 import { Capacitor, CapacitorHttp } from '@capacitor/core'
 import { byHttps } from '../https'
-import { inTurn } from './queue'
+import { whenHostIsFree } from './queue'
 
 /**
- * A local file is an address that the web view can show: "blob:…" for chosen pictures, on a phone also the address
- * that stands for a file on its disk.
+ * False for local files. Their addresses can be shown by the web view: "blob:…" for chosen pictures, and on phones
+ * "…/_capacitor_file_/…" for files on the disk.
  */
 export const isRemote = (path: string): boolean =>
   /^https?:/i.test(path) && !path.includes('/_capacitor_file_/')
 
-/** The address by which native parts know a local file. */
+/** The "file://…" address of a local file, for plugins. */
 export const nativePath = (path: string): string =>
   path.replace(/^[\w-]+:\/\/[^/]+\/_capacitor_file_/, 'file://')
 
@@ -26,10 +26,10 @@ export const blobToBase64 = async (blob: Blob): Promise<string> => {
   return address.slice(address.indexOf(',') + 1)
 }
 
-/** On phones a remote file comes through the native network: past cross-origin rules, with the requests' cookies. */
+/** For phones. Native requests aren't limited by cross-origin rules, and carry the same cookies as the API calls. */
 const readRemote = async (address: string): Promise<Blob> => {
   const url = byHttps(address)
-  const { status, headers, data } = await inTurn(url, () =>
+  const { status, headers, data } = await whenHostIsFree(url, () =>
     CapacitorHttp.get({ url, responseType: 'blob', connectTimeout: 60_000, readTimeout: 60_000 }),
   )
   if (status !== 200) throw new Error(`HTTP ${status}`)
@@ -40,7 +40,7 @@ const readRemote = async (address: string): Promise<Blob> => {
 /** The content of a local file, a data address or a web address. */
 export const readFile = async (path: string): Promise<Blob> => {
   if (Capacitor.isNativePlatform() && isRemote(path)) return readRemote(path)
-  const response = await (isRemote(path) ? inTurn(path, () => fetch(path)) : fetch(path))
+  const response = await (isRemote(path) ? whenHostIsFree(path, () => fetch(path)) : fetch(path))
   if (!response.ok) throw new Error(`HTTP ${response.status}`)
   return response.blob()
 }

@@ -4,7 +4,7 @@ import type { DevicePermission } from './permissions'
 import type { ShareRecord } from './share'
 import type { HttpReply } from './transport'
 
-interface Sending {
+interface NativeRequest {
   url: string
   headers: Record<string, string>
   timeout: number
@@ -12,21 +12,21 @@ interface Sending {
 
 type States = Partial<Record<DevicePermission, string>>
 
-/** Downloads go through it on Android only, in the way of the common plugin. */
+/** `downloadFile` and `addListener` exist on Android only, and work as in the common plugin. */
 interface Device extends Pick<FileTransferPlugin, 'downloadFile' | 'addListener'> {
   checkPermissions(): Promise<States>
   requestPermissions(options: { permissions: DevicePermission[] }): Promise<States>
-  /** Posts the file as the body of a request. */
-  sendFile(options: Sending & { path: string }): Promise<HttpReply>
-  /** On Android only: an iPhone repeats no POST by itself. */
-  sendOnce(options: Sending & { method: string; body: string }): Promise<HttpReply>
+  /** Sends the file as the body of a POST request. */
+  sendFile(options: NativeRequest & { path: string }): Promise<HttpReply>
+  /** Sends a request that the system must not repeat. On Android only, as iPhones never repeat a POST by themselves. */
+  sendOnce(options: NativeRequest & { method: string; body: string }): Promise<HttpReply>
   saveToAlbum(options: { path: string; isVideo: boolean; album: string }): Promise<void>
 }
 
-/** The native parts that the app brings itself: their code lies in phone/device and phone/pay. */
+/** The app's own plugins. Their native code is in phone/device and phone/pay. */
 export const PhoneDevice = registerPlugin<Device>('PhoneDevice')
 
-/** Of a web view, from the edges of the app's own page. */
+/** Distances of a web view from the edges of the app's page, in px. */
 export interface Edges {
   left: number
   top: number
@@ -36,47 +36,47 @@ export interface Edges {
 
 export type WebViewEvent =
   | { kind: 'load' }
-  /** A stroke from the edge of an iPhone on the first web page. */
+  /** On iPhones: the user has swiped back on the first web page of the view. */
   | { kind: 'back' }
-  /** Nothing can be shown; the view has hidden itself. */
+  /** The page could not be loaded, and the view has hidden itself. */
   | { kind: 'failed' }
-  /** What a page of the view's origin has posted as text through `window.mobileApp`. */
+  /** A text that a page of the view's origin has posted by `window.mobileApp`. */
   | { kind: 'message'; data: string }
 
-/** Web pages in views of their own, which lie above the app's page. The caller names them. */
+/** Web views above the app's page. The caller chooses their ids. */
 export const PhoneWebView = registerPlugin<{
-  /** `hear` is told what happens in the view until it is closed. */
+  /** Calls `onEvent` until the view is closed. */
   open(
     options: {
       id: string
       url: string
-      /** Only its pages may post messages. */
+      /** Only pages of this origin may post messages. */
       origin: string
-      /** Its pages may use the camera and the microphone. */
+      /** Whether pages of that origin may use the camera and the microphone. */
       trusted: boolean
     } & Edges,
-    hear: (event: WebViewEvent) => void,
+    onEvent: (event: WebViewEvent) => void,
   ): Promise<string>
   place(options: { id: string; visible: boolean } & Edges): Promise<void>
-  /** Gives the value of a script as JSON, or an empty text. */
+  /** Evaluates a script. Resolves with its value as JSON, or with an empty text. */
   run(options: { id: string; script: string }): Promise<{ json: string }>
   close(options: { id: string }): Promise<void>
-  /** Those of a page of the app that is no longer there. */
+  /** Also closes views that were opened before the app's page was reloaded. */
   closeAll(): Promise<void>
 }>('PhoneWebView')
 
 export const PhonePay = registerPlugin<{
-  /** Settles with the module's result code, whatever it is. */
+  /** Resolves with Alipay's result code, whatever it is. */
   pay(options: { orderInfo: string }): Promise<{ code: string }>
 }>('PhonePay')
 
-/** Not part of our own packages: it needs the deployment's registration as a WeChat merchant. */
+/** Not included: a deployment must add it, since it needs a registration as a WeChat merchant. */
 export const PhoneWechatPay = registerPlugin<{
-  /** Settles with WeChat's result code: 0 paid, -2 cancelled, anything else failed. */
+  /** Resolves with WeChat's result code: 0 for paid, -2 for cancelled, anything else for failed. */
   pay(options: { orderInfo: string; appId: string }): Promise<{ code: number; message?: string }>
 }>('PhoneWechatPay')
 
-/** Not part of our own packages: a deployment that has registered with the messengers can add it. */
+/** Not included: a deployment can add it once it is registered with WeChat and QQ. */
 export const PhoneShare = registerPlugin<{
   share(record: ShareRecord & { appId: string }): Promise<void>
 }>('PhoneShare')

@@ -11,8 +11,8 @@ import { appVersion } from './system'
 const makeKeys = () => {
   const { publicKey, privateKey } = generateKeyPairSync('ec', { namedCurve: 'P-256' })
   return {
-    open: publicKey.export({ type: 'spki', format: 'der' }).toString('base64'),
-    secret: privateKey.export({ type: 'pkcs8', format: 'pem' }).toString(),
+    publicText: publicKey.export({ type: 'spki', format: 'der' }).toString('base64'),
+    privateText: privateKey.export({ type: 'pkcs8', format: 'pem' }).toString(),
   }
 }
 
@@ -23,10 +23,10 @@ writeFileSync(join(folder, 'assets', 'a.bin'), Buffer.from([0, 10, 255]))
 
 const keys = makeKeys()
 const about = { app: 'com.example.market', version: '2.8.9', code: '203' }
-const bytes = (): Uint8Array<ArrayBuffer> => new Uint8Array(packPages(folder, about, keys.secret))
+const bytes = (): Uint8Array<ArrayBuffer> => new Uint8Array(packPages(folder, about, keys.privateText))
 
-it('gives the files of a signed package as they were', async () => {
-  const { files, ...rest } = await readPagesPackage(bytes(), keys.open)
+it('unpacks the files of a signed package unchanged', async () => {
+  const { files, ...rest } = await readPagesPackage(bytes(), keys.publicText)
   expect(rest).toEqual(about)
   expect(files.map(({ path, content }) => [path, Buffer.from(content).toString('hex')])).toEqual([
     ['assets/a.bin', '000aff'],
@@ -34,27 +34,29 @@ it('gives the files of a signed package as they were', async () => {
   ])
 })
 
-it('refuses what the holder of the key has not signed', async () => {
+it('refuses a package that was not signed with the private key', async () => {
   const changed = bytes()
   changed[changed.length - 2] ^= 1
   const cut = bytes().slice(0, -1)
   const unsigned = bytes().slice(bytes().indexOf(10))
   for (const [content, key] of [
-    [changed, keys.open],
-    [cut, keys.open],
-    [unsigned, keys.open],
-    [new Uint8Array(), keys.open],
-    [bytes(), makeKeys().open],
+    [changed, keys.publicText],
+    [cut, keys.publicText],
+    [unsigned, keys.publicText],
+    [new Uint8Array(), keys.publicText],
+    [bytes(), makeKeys().publicText],
     [bytes(), ''],
   ] as const)
     await expect(readPagesPackage(content, key)).rejects.toThrow('更新包签名无效')
 })
 
-it('counts an update that a browser has taken as the version that runs', async () => {
+it('reports the version of an update that a browser has accepted', async () => {
   const path = `data:application/octet-stream;base64,${Buffer.from(bytes()).toString('base64')}`
   const before = await appVersion()
-  await expect(applyPagesUpdate({ path, code: '204', publicKey: keys.open })).rejects.toThrow(RefusedPackage)
+  await expect(applyPagesUpdate({ path, code: '204', publicKey: keys.publicText })).rejects.toThrow(
+    RefusedPackage,
+  )
   expect(await appVersion()).toEqual(before)
-  await applyPagesUpdate({ path, code: about.code, publicKey: keys.open })
+  await applyPagesUpdate({ path, code: about.code, publicKey: keys.publicText })
   expect(await appVersion()).toEqual({ name: about.version, code: about.code })
 })

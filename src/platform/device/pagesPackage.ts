@@ -1,10 +1,10 @@
 /**
- * A package of the app's pages, which replaces them without a new installation. Form: one line with the signature of
- * all that follows (ECDSA P-256 with SHA-256, as Base64), one line with the contents as JSON, then the files, one
- * after the other. `npm run phone -- --pages KEY` makes one.
+ * The second line of a package, which replaces the app's pages without a new installation. The first line is the
+ * signature of all that follows (ECDSA P-256 with SHA-256, as Base64), the second one is this record as JSON, and then
+ * come the files, one after the other. `npm run phone -- --pages KEY` makes such a package.
  */
 export interface PagesHead {
-  /** Package name of the app that it is for. */
+  /** Package name of the app that the pages belong to. */
   app: string
   version: string
   code: string
@@ -15,7 +15,7 @@ export interface PagesPackage extends Omit<PagesHead, 'files'> {
   files: { path: string; content: Uint8Array<ArrayBuffer> }[]
 }
 
-/** The package is not what the app may run. */
+/** The app must not use the package. */
 export class RefusedPackage extends Error {}
 
 const ALGORITHM = { name: 'ECDSA', namedCurve: 'P-256', hash: 'SHA-256' }
@@ -33,13 +33,13 @@ const isSigned = async (
     const key = await crypto.subtle.importKey('spki', fromBase64(publicKey), ALGORITHM, false, ['verify'])
     return await crypto.subtle.verify(ALGORITHM, key, fromBase64(signature), content)
   } catch {
-    return false // no key in the settings, or a signature that is none
+    return false // the settings have no key, or the signature is malformed
   }
 }
 
 const isInside = (path: string): boolean => !/^[/\\]|\\|(^|\/)\.\.(\/|$)|^$/.test(path)
 
-/** Reads a package and rejects one that the holder of the key has not signed as it stands. */
+/** Unpacks a package. Rejects if its content isn't signed with the private key of `publicKey`. */
 export const readPagesPackage = async (
   bytes: Uint8Array<ArrayBuffer>,
   publicKey: string,

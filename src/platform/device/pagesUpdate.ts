@@ -3,11 +3,11 @@ import { Capacitor, WebView } from '@capacitor/core'
 import { settings } from '@/settings'
 import { blobToBase64, nativePath, readFile } from './files'
 import { readPagesPackage, RefusedPackage, type PagesPackage } from './pagesPackage'
-import { noteTakenUpdate } from './system'
+import { storeInstalledUpdate } from './system'
 
 export { RefusedPackage }
 
-/** Hands a downloaded full package to Android's installer. An iPhone gets it from its download address. */
+/** Opens a downloaded app package in Android's installer. Not for iPhones, which install from a download page. */
 export const installPackage = async (path: string): Promise<void> => {
   if (Capacitor.getPlatform() !== 'android') throw new Error('当前系统不支持安装')
   const { FileOpener } = await import('./plugins')
@@ -17,7 +17,7 @@ export const installPackage = async (path: string): Promise<void> => {
   })
 }
 
-/** An iPhone looks for pages only here; a newer full package makes both systems forget them. */
+/** The only folder from which iPhones load pages. Both systems ignore it once a newer app package is installed. */
 const FOLDER = 'NoCloud/ionic_built_snapshots'
 
 const library = async () => {
@@ -36,8 +36,8 @@ const remove = async (name: string): Promise<void> => {
   await Filesystem.rmdir({ directory, path: `${FOLDER}/${name}`, recursive: true }).catch(() => {})
 }
 
-/** Earlier updates, but not the one that is running. */
-const removeOthers = async (): Promise<void> => {
+/** Deletes earlier updates, except the one in use. */
+const removeOldUpdates = async (): Promise<void> => {
   const { Filesystem, directory } = await library()
   const { path: running } = await WebView.getServerBasePath()
   const { files } = await Filesystem.readdir({ directory, path: FOLDER }).catch(() => ({ files: [] }))
@@ -59,9 +59,9 @@ const unpack = async ({ files }: PagesPackage, name: string): Promise<void> => {
 let newPages = ''
 
 /**
- * Takes a downloaded package of pages in use from the next `restartApp` on. Only a package that is signed, made for
- * this app and carries the offered version code is accepted; any other rejects with `RefusedPackage`. A browser gets
- * its pages from the server anyway: there the package is only checked and its version noted.
+ * Unpacks a downloaded package of pages, which `restartApp` then loads. Rejects with `RefusedPackage` unless the package
+ * is signed, made for this app and of the offered version. A browser gets its pages from the server anyway, so there the
+ * package is only checked and its version stored.
  */
 export const applyPagesUpdate = async (update: {
   path: string
@@ -71,10 +71,10 @@ export const applyPagesUpdate = async (update: {
   const bytes = new Uint8Array(await (await readFile(update.path)).arrayBuffer())
   const pages = await readPagesPackage(bytes, update.publicKey ?? settings.hotUpdatePublicKey)
   if (pages.code !== String(update.code)) throw new RefusedPackage('更新包版本不符')
-  if (!Capacitor.isNativePlatform()) return noteTakenUpdate({ name: pages.version, code: pages.code })
+  if (!Capacitor.isNativePlatform()) return storeInstalledUpdate({ name: pages.version, code: pages.code })
   if (pages.app !== (await App.getInfo()).id) throw new RefusedPackage('更新包不属于本应用')
 
-  await removeOthers()
+  await removeOldUpdates()
   const name = `${pages.code}-${Date.now()}`
   try {
     await unpack(pages, name)
@@ -85,13 +85,14 @@ export const applyPagesUpdate = async (update: {
   newPages = await folderPath(name)
 }
 
-/** Starts the app's pages anew: the updated ones when there are some. */
+/** Reloads the app, with the updated pages if there are any. */
 export const restartApp = (): void => {
   if (!newPages) {
     location.replace('/')
     return
   }
-  // The first call loads the new pages, the second one makes them last: neither may wait for the other's answer.
+  // The first call loads the new pages, the second one keeps them for later starts. The first never returns, as it ends
+  // this page, so the second must not wait for it.
   void WebView.setServerBasePath({ path: newPages })
   void WebView.persistServerBasePath()
 }

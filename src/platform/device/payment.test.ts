@@ -11,18 +11,21 @@ vi.mock('./native', async (load) => {
 
 afterEach(() => vi.restoreAllMocks())
 
-it('fails on a phone whose package lacks the payment module, and asks no tester there', async () => {
+it('fails on a phone without the payment module, and shows no simulated payment there', async () => {
   vi.spyOn(Capacitor, 'isNativePlatform').mockReturnValue(true)
-  await expect(payOrder('alipay', 'order')).rejects.toMatchObject({ end: 'failed', code: 'UNIMPLEMENTED' })
+  await expect(payOrder('alipay', 'order')).rejects.toMatchObject({
+    outcome: 'failed',
+    code: 'UNIMPLEMENTED',
+  })
 })
 
 it.each([
   ['9000', undefined],
-  ['6001', { end: 'cancelled', code: '6001' }],
-  ['8000', { end: 'unknown', code: '8000' }],
-  ['6004', { end: 'unknown', code: '6004' }],
-  ['', { end: 'failed', message: '支付失败' }],
-])('takes the module code %j for what it means', async (code, failure) => {
+  ['6001', { outcome: 'cancelled', code: '6001' }],
+  ['8000', { outcome: 'unknown', code: '8000' }],
+  ['6004', { outcome: 'unknown', code: '6004' }],
+  ['', { outcome: 'failed', message: '支付失败' }],
+])("understands Alipay's result code %j", async (code, failure) => {
   vi.spyOn(Capacitor, 'isNativePlatform').mockReturnValue(true)
   pay.mockResolvedValueOnce({ code })
   const result = payOrder('alipay', 'order')
@@ -32,14 +35,14 @@ it.each([
 
 it.each([
   [{ code: 0 }, undefined],
-  [{ code: -2 }, { end: 'cancelled', code: '-2' }],
+  [{ code: -2 }, { outcome: 'cancelled', code: '-2' }],
   [
     { code: -1, message: '签名错误' },
-    { end: 'failed', message: '签名错误' },
+    { outcome: 'failed', message: '签名错误' },
   ],
-])("takes WeChat's answer %j for what it means", async (answer, failure) => {
+])("understands WeChat's result %j", async (reply, failure) => {
   vi.spyOn(Capacitor, 'isNativePlatform').mockReturnValue(true)
-  pay.mockResolvedValueOnce(answer)
+  pay.mockResolvedValueOnce(reply)
   const result = payOrder('wechat', 'order')
   if (failure) await expect(result).rejects.toMatchObject(failure)
   else await expect(result).resolves.toEqual({ code: '0' })

@@ -7,9 +7,9 @@ import { PhonePay, PhoneWechatPay } from './native'
 export class PaymentError extends Error {
   constructor(
     message: string,
-    /** `unknown`: the money may have been taken, or still be on its way. */
-    public end: 'failed' | 'cancelled' | 'unknown',
-    /** The payment module's own code. */
+    /** `unknown`: the user may have paid all the same. */
+    public outcome: 'failed' | 'cancelled' | 'unknown',
+    /** The payment service's result code. */
     public code: string | number,
   ) {
     super(message)
@@ -17,8 +17,7 @@ export class PaymentError extends Error {
   }
 }
 
-/** What the payment module answers. */
-export interface PaymentAnswer {
+export interface PaymentResult {
   code: string
   message?: string
 }
@@ -28,10 +27,10 @@ interface Provider {
   succeeded: string
   failed: string
   cancelled: string
-  /** Still being confirmed, and not to be found out. */
+  /** The payment is still being confirmed, or its result can't be found out. */
   unknown: string[]
   reasons: Record<string, string>
-  pay(orderInfo: string): Promise<PaymentAnswer>
+  pay(orderInfo: string): Promise<PaymentResult>
 }
 
 const providers = {
@@ -64,29 +63,29 @@ const providers = {
   },
 } satisfies Record<string, Provider>
 
-/** Only a development build has no platform server of its own. */
+/** Only development builds have no server address. */
 const isDevelopment = !import.meta.env.VITE_API_URL
 
-/** A browser has no payment module. While the app is developed the tester says how the payment ends. */
-async function askTester(provider: Provider, orderInfo: string): Promise<PaymentAnswer> {
+/** For development in a browser, which has no payment module: the developer chooses how the payment ends. */
+async function simulatePayment(provider: Provider, orderInfo: string): Promise<PaymentResult> {
   const { name, succeeded, failed, cancelled, unknown } = provider
-  const ends = [
+  const outcomes = [
     { entry: '支付成功', code: succeeded, isPaid: true },
     { entry: '支付失败', code: failed },
     { entry: '取消支付', code: cancelled },
     { entry: '结果确认中（已扣款）', code: unknown[0], isPaid: true },
     { entry: '结果未知（未扣款）', code: unknown[1] },
   ].filter(({ code }) => code)
-  const titles = ends.map(({ entry }) => entry)
+  const titles = outcomes.map(({ entry }) => entry)
   const chosen = await withoutMask(() => chooseEntry(titles, `模拟${name}支付`))
-  const { code, isPaid } = ends[chosen ?? -1] ?? { code: cancelled }
-  // The payment service tells the platform server of every payment; here that falls to us.
+  const { code, isPaid } = outcomes[chosen ?? -1] ?? { code: cancelled }
+  // The real payment service reports each payment to the server, so this must do it, too.
   const notify = new URLSearchParams(orderInfo).get('notify_url')
   if (isPaid && notify) await fetch(notify)
   return { code }
 }
 
-async function askModule(provider: Provider, orderInfo: string): Promise<PaymentAnswer> {
+async function payByModule(provider: Provider, orderInfo: string): Promise<PaymentResult> {
   try {
     return await provider.pay(orderInfo)
   } catch (error) {
@@ -97,17 +96,20 @@ async function askModule(provider: Provider, orderInfo: string): Promise<Payment
   }
 }
 
-function endOf({ cancelled, unknown }: Provider, code: string): PaymentError['end'] {
+function outcomeOf({ cancelled, unknown }: Provider, code: string): PaymentError['outcome'] {
   if (code === cancelled) return 'cancelled'
   return unknown.includes(code) ? 'unknown' : 'failed'
 }
 
-/** Pays an order text that the server has made and signed. Anything but a confirmed payment rejects. */
-export async function payOrder(through: keyof typeof providers, orderInfo: string): Promise<PaymentAnswer> {
+/** Pays an order. `orderInfo` is the text that the server has signed for it. Rejects unless the payment is confirmed. */
+export async function payOrder(service: keyof typeof providers, orderInfo: string): Promise<PaymentResult> {
   if (!Capacitor.isNativePlatform() && !isDevelopment)
     throw new PaymentError('请在手机App中完成支付', 'failed', 'UNAVAILABLE')
-  const provider: Provider = providers[through]
-  const { code, message } = await (Capacitor.isNativePlatform() ? askModule : askTester)(provider, orderInfo)
+  const provider: Provider = providers[service]
+  const { code, message } = await (Capacitor.isNativePlatform() ? payByModule : simulatePayment)(
+    provider,
+    orderInfo,
+  )
   if (code === provider.succeeded) return { code }
-  throw new PaymentError(provider.reasons[code] ?? (message || '支付失败'), endOf(provider, code), code)
+  throw new PaymentError(provider.reasons[code] ?? (message || '支付失败'), outcomeOf(provider, code), code)
 }

@@ -1,7 +1,7 @@
 import { isRemote, readFile } from './files'
 
-/** Larger canvases come out empty on iPhones. */
-const MOST_PIXELS = 16_000_000
+/** Larger canvases stay empty on iPhones. */
+const MAX_PIXELS = 16_000_000
 
 const loadImage = (address: string): Promise<HTMLImageElement> =>
   new Promise((resolve, reject) => {
@@ -11,8 +11,8 @@ const loadImage = (address: string): Promise<HTMLImageElement> =>
     image.src = address
   })
 
-/** A foreign picture can only be drawn from a copy of ours. */
-const withOwnCopy = async <T>(path: string, use: (address: string) => Promise<T>): Promise<T> => {
+/** A canvas can't export a picture from another site, so that is copied first. */
+const withLocalCopy = async <T>(path: string, use: (address: string) => Promise<T>): Promise<T> => {
   if (!isRemote(path)) return use(path)
   const address = URL.createObjectURL(await readFile(path))
   try {
@@ -35,32 +35,37 @@ export interface DrawOptions {
   quality?: number
 }
 
-const paint = (
+const drawOnCanvas = (
   source: CanvasImageSource,
   width: number,
   height: number,
   { type = 'image/png', quality = 0.92 }: Pick<DrawOptions, 'type' | 'quality'>,
 ): string => {
-  const shrink = Math.min(1, Math.sqrt(MOST_PIXELS / (width * height)))
+  const scale = Math.min(1, Math.sqrt(MAX_PIXELS / (width * height)))
   const canvas = document.createElement('canvas')
-  canvas.width = Math.max(1, Math.round(width * shrink))
-  canvas.height = Math.max(1, Math.round(height * shrink))
-  const brush = canvas.getContext('2d')
-  if (!brush) throw new Error('图片处理失败')
+  canvas.width = Math.max(1, Math.round(width * scale))
+  canvas.height = Math.max(1, Math.round(height * scale))
+  const context = canvas.getContext('2d')
+  if (!context) throw new Error('图片处理失败')
   if (type === 'image/jpeg') {
-    // JPEG knows no transparency: without a ground it turns black.
-    brush.fillStyle = '#fff'
-    brush.fillRect(0, 0, canvas.width, canvas.height)
+    // Transparent parts would turn black, as JPEG has no transparency.
+    context.fillStyle = '#fff'
+    context.fillRect(0, 0, canvas.width, canvas.height)
   }
-  brush.drawImage(source, 0, 0, canvas.width, canvas.height)
+  context.drawImage(source, 0, 0, canvas.width, canvas.height)
   return canvas.toDataURL(type, quality)
 }
 
-/** The picture at the given size (its own without one) as a data address. */
+/** Draws the picture at another size (by default its own). Resolves with a "data:" address. */
 export const drawImage = (options: DrawOptions): Promise<string> =>
-  withOwnCopy(options.path, async (address) => {
+  withLocalCopy(options.path, async (address) => {
     const image = await loadImage(address)
-    return paint(image, options.width ?? image.naturalWidth, options.height ?? image.naturalHeight, options)
+    return drawOnCanvas(
+      image,
+      options.width ?? image.naturalWidth,
+      options.height ?? image.naturalHeight,
+      options,
+    )
   })
 
 export interface VideoInfo {
@@ -80,7 +85,7 @@ const openVideo = async <T>(
   try {
     await new Promise<void>((resolve, reject) => {
       video.addEventListener(event, () => resolve(), { once: true })
-      // Phones decode the first picture only when the video is moved to a place.
+      // Phones decode the first frame only after a seek.
       video.addEventListener('loadedmetadata', () => (video.currentTime = 0.001), { once: true })
       video.addEventListener('error', () => reject(new Error('视频读取失败')), { once: true })
       video.load()
@@ -99,8 +104,8 @@ export const videoInfo = (path: string): Promise<VideoInfo> =>
     height: videoHeight,
   }))
 
-/** The first picture of a video as a JPEG data address. Only the video's beginning is fetched. */
+/** Resolves with a JPEG as a "data:" address. Loads only the video's beginning. */
 export const videoFirstFrame = (path: string): Promise<string> =>
   openVideo(path, 'seeked', (video) =>
-    paint(video, video.videoWidth, video.videoHeight, { type: 'image/jpeg', quality: 0.9 }),
+    drawOnCanvas(video, video.videoWidth, video.videoHeight, { type: 'image/jpeg', quality: 0.9 }),
   )

@@ -1,8 +1,8 @@
 import { Capacitor } from '@capacitor/core'
 import { settings } from '@/settings'
-import { openSheet } from './sheet'
+import { openDeviceSheet } from './sheet'
 
-/** Longitude and latitude in GCJ-02, as Chinese maps use them. */
+/** Longitude and latitude in GCJ-02, the coordinates of Chinese maps. */
 export interface Position {
   lng: number
   lat: number
@@ -12,8 +12,8 @@ export interface Place extends Position {
   address: string
 }
 
-/** Lets the user choose a place on the map; backing out gives nothing. */
+/** Lets the user choose a place on the map. Resolves with undefined if the user backs out. */
 export const choosePlace = async (at?: Position): Promise<Place | undefined> => {
   if (Capacitor.isNativePlatform() && !settings.amapWebKey) throw new Error('当前安装包不支持地图选点')
-  return openSheet<Place>(() => import('./PlaceSheet.vue'), { at })
+  return openDeviceSheet<Place>(() => import('./PlaceSheet.vue'), { at })
 }

@@ -1,6 +1,6 @@
 /**
- * The phone's plugins that no start needs. Take them with `await import('./plugins')`: each one that is imported with
- * the app has to be read and set up before its first page shows.
+ * Plugins that the app doesn't need at its start. Always import them by `await import('./plugins')`: a static import
+ * would delay the first page.
  */
 export { SecureStorage } from '@aparajita/capacitor-secure-storage'
 export { FileOpener } from '@capacitor-community/file-opener'

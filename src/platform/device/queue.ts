@@ -1,16 +1,16 @@
 import { Capacitor } from '@capacitor/core'
 
 /**
- * A browser opens six connections a host; the rest would wait in its own queue while their time runs out. A phone
- * runs the 15 pictures that an upload sends at once.
+ * How many requests may run at once per host. Browsers open no more than six connections: further requests would wait in
+ * the browser's own queue and time out there. On phones all 15 pictures of an upload can be sent at once.
  */
-const most = (): number => (Capacitor.isNativePlatform() ? 15 : 6)
+const maxRunning = (): number => (Capacitor.isNativePlatform() ? 15 : 6)
 
-interface Lane {
+interface HostQueue {
   running: number
   waiting: (() => void)[]
 }
-const lanes = new Map<string, Lane>()
+const queues = new Map<string, HostQueue>()
 
 const hostOf = (url: string): string => {
   try {
@@ -20,18 +20,18 @@ const hostOf = (url: string): string => {
   }
 }
 
-/** Runs the transfer as soon as its host has room for it. */
-export const inTurn = async <T>(url: string, transfer: () => Promise<T>): Promise<T> => {
+/** Calls `transfer` as soon as the url's host has a free connection. */
+export const whenHostIsFree = async <T>(url: string, transfer: () => Promise<T>): Promise<T> => {
   const host = hostOf(url)
-  const lane = lanes.get(host) ?? { running: 0, waiting: [] }
-  lanes.set(host, lane)
-  if (lane.running < most()) lane.running += 1
-  else await new Promise<void>((start) => lane.waiting.push(start))
+  const queue = queues.get(host) ?? { running: 0, waiting: [] }
+  queues.set(host, queue)
+  if (queue.running < maxRunning()) queue.running += 1
+  else await new Promise<void>((start) => queue.waiting.push(start))
   try {
     return await transfer()
   } finally {
-    const next = lane.waiting.shift()
+    const next = queue.waiting.shift()
     if (next) next()
-    else lane.running -= 1
+    else queue.running -= 1
   }
 }

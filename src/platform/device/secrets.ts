@@ -1,8 +1,8 @@
 import { Capacitor } from '@capacitor/core'
 
 /**
- * One text a name in the phone's keychain or keystore. A browser has neither, and the plugin's browser form would
- * write plain text: there nothing is kept.
+ * Texts in the phone's encrypted storage (keychain or keystore). In browsers nothing is stored, since there the plugin
+ * would write plain text.
  */
 export const secrets = {
   async get(name: string): Promise<string> {

@@ -1,13 +1,13 @@
 import { Capacitor } from '@capacitor/core'
 import { settings } from '@/settings'
+import { showToast } from '../feedback/notice'
 import { PhoneShare } from './native'
-import { notice } from './notice'
-import { copyText } from './outside'
+import { copyText } from './clipboard'
 
 export interface ShareRecord {
   provider: 'weixin' | 'qq'
   scene: string
-  /** 0: a link with a picture. */
+  /** 0 for a link with a picture. */
   type: number
   title: string
   summary: string
@@ -15,10 +15,7 @@ export interface ShareRecord {
   href: string
 }
 
-/**
- * Straight into a chat needs the messenger's own module. A package without it offers the system's sheet, where the
- * same messengers stand; a browser without a sheet copies the link.
- */
+/** Opens the phone's share sheet, which offers WeChat and QQ, too. A browser without one copies the link. */
 const shareBySystem = async ({ title, summary, href }: ShareRecord): Promise<void> => {
   const { Share } = await import('./plugins')
   const { value: available } = await Share.canShare()
@@ -27,9 +24,10 @@ const shareBySystem = async ({ title, summary, href }: ShareRecord): Promise<voi
     return
   }
   await copyText(href, { silent: true })
-  notice('链接已复制，去粘贴给好友吧')
+  showToast('链接已复制，去粘贴给好友吧')
 }
 
+/** Shares directly in WeChat or QQ if the app has the plugin for it. */
 export const shareOut = async (record: ShareRecord): Promise<void> => {
   if (!Capacitor.isPluginAvailable('PhoneShare')) return shareBySystem(record)
   const appId = record.provider === 'weixin' ? settings.wechatAppId : settings.qqAppId

@@ -1,11 +1,11 @@
 import { describe, expect, it } from 'vitest'
-import { makeStorage, type TextKeeper } from './storage'
+import { makeStorage, type TextStore } from './storage'
 
-/** A phone's store: slow, and the later write may be the quicker one. */
-const slowKeeper = (kept: Record<string, string> = {}) => {
-  const written = new Map(Object.entries(kept))
+/** Like a phone's store: slow, and a later write may end before an earlier one. */
+const slowStore = (stored: Record<string, string> = {}) => {
+  const written = new Map(Object.entries(stored))
   const times = [20, 1, 5, 1]
-  const keeper: TextKeeper = {
+  const store: TextStore = {
     async load() {
       await new Promise((resolve) => setTimeout(resolve, 5))
       return [...written]
@@ -17,13 +17,13 @@ const slowKeeper = (kept: Record<string, string> = {}) => {
       else written.set(key, text)
     },
   }
-  return { keeper, written }
+  return { store, written }
 }
 
 describe('storage of a phone', () => {
-  it('answers at once and writes in the order in which it was told', async () => {
-    const { keeper, written } = slowKeeper()
-    const storage = makeStorage(keeper)
+  it('returns a new value at once, and writes all changes in their order', async () => {
+    const { store, written } = slowStore()
+    const storage = makeStorage(store)
     storage.set('cart', 1)
     storage.set('cart', 2)
     storage.remove('cart')
@@ -36,8 +36,8 @@ describe('storage of a phone', () => {
     ])
   })
 
-  it('gives what was kept, but never over a newer value', async () => {
-    const storage = makeStorage(slowKeeper({ old: '{"a":1}', both: '"kept"', broken: '{' }).keeper)
+  it('loads the stored values, but never over a newer one', async () => {
+    const storage = makeStorage(slowStore({ old: '{"a":1}', both: '"kept"', broken: '{' }).store)
     storage.set('both', 'new')
     await storage.ready
     expect([storage.get('old'), storage.get('both'), storage.get('broken')]).toEqual([
@@ -48,8 +48,8 @@ describe('storage of a phone', () => {
     expect(storage.keys().sort()).toEqual(['both', 'broken', 'old'])
   })
 
-  it('hands out copies', () => {
-    const storage = makeStorage(slowKeeper().keeper)
+  it('returns copies', () => {
+    const storage = makeStorage(slowStore().store)
     const goods = { sku: ['red'] }
     storage.set('goods', goods)
     goods.sku.push('blue')
@@ -57,16 +57,16 @@ describe('storage of a phone', () => {
     expect(storage.get('goods')).toEqual({ sku: ['red'] })
   })
 
-  it('tells a refused write and goes on with the next', async () => {
-    const { keeper, written } = slowKeeper()
-    const storage = makeStorage(keeper)
+  it("rejects if a value can't be written, and goes on with the next", async () => {
+    const { store, written } = slowStore()
+    const storage = makeStorage(store)
     await expect(storage.setAsync('big', 'x'.repeat(200))).rejects.toThrow('full')
     await storage.setAsync('small', 1)
     expect([...written.keys()]).toEqual(['small'])
   })
 })
 
-it('in a browser, a refused write still reaches the next page, and other tabs are heard', async () => {
+it("in a browser, a value that can't be written is still available, and changes by other tabs count", async () => {
   const store = new Map<string, string>()
   const storage = makeStorage({
     load: async () => [],

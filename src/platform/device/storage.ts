@@ -1,15 +1,16 @@
 import { Capacitor } from '@capacitor/core'
 import { Preferences } from '@capacitor/preferences'
 
-/** Where texts are kept. `write` without a text removes the key; it settles when the device has taken the change. */
-export interface TextKeeper {
+/** Where the device stores texts. */
+export interface TextStore {
   load(): Promise<[key: string, text: string][]>
   read?(key: string): string | null
   keys?(): string[]
+  /** Resolves when the text is stored. Without a text, the key is removed. */
   write(key: string, text?: string): Promise<void>
 }
 
-const phoneKeeper: TextKeeper = {
+const phoneStore: TextStore = {
   async load() {
     const { keys } = await Preferences.keys()
     const found = await Promise.all(
@@ -21,8 +22,8 @@ const phoneKeeper: TextKeeper = {
     text === undefined ? Preferences.remove({ key }) : Preferences.set({ key, value: text }),
 }
 
-/** A browser's own store answers at once, so it is read directly: other tabs change it too. */
-const browserKeeper = (store: Storage): TextKeeper => ({
+/** `localStorage` is read at each call, since other tabs may have changed it. */
+const browserStore = (store: Storage): TextStore => ({
   load: async () => [],
   read: (key) => store.getItem(key),
   keys: () => Object.keys(store),
@@ -32,18 +33,18 @@ const browserKeeper = (store: Storage): TextKeeper => ({
   },
 })
 
-const memoryKeeper: TextKeeper = { load: async () => [], write: async () => {} }
+const memoryStore: TextStore = { load: async () => [], write: async () => {} }
 
-const findKeeper = (): TextKeeper => {
-  if (Capacitor.isNativePlatform()) return phoneKeeper
+const findStore = (): TextStore => {
+  if (Capacitor.isNativePlatform()) return phoneStore
   try {
-    return typeof window === 'undefined' ? memoryKeeper : browserKeeper(window.localStorage)
+    return typeof window === 'undefined' ? memoryStore : browserStore(window.localStorage)
   } catch {
-    return memoryKeeper // a browser that keeps nothing for this page
+    return memoryStore // the browser doesn't let this page store anything
   }
 }
 
-const read = (text: string): unknown => {
+const parse = (text: string): unknown => {
   try {
     return JSON.parse(text)
   } catch {
@@ -51,13 +52,13 @@ const read = (text: string): unknown => {
   }
 }
 
-export const makeStorage = (keeper: TextKeeper) => {
-  /** What the keeper can't answer at once: everything on a phone, only refused writes in a browser. */
+export const makeStorage = (store: TextStore) => {
+  /** Values that `store.read` can't return: all values on phones; in browsers only those that could not be written. */
   const texts = new Map<string, string>()
   const changed = new Set<string>()
   let last: Promise<unknown> = Promise.resolve()
 
-  const ready = keeper.load().then((found) => {
+  const ready = store.load().then((found) => {
     for (const [key, text] of found) if (!changed.has(key)) texts.set(key, text)
   })
 
@@ -65,12 +66,12 @@ export const makeStorage = (keeper: TextKeeper) => {
     changed.add(key)
     if (text === undefined) texts.delete(key)
     else texts.set(key, text)
-    if (keeper.read) {
-      return keeper.write(key, text).then(() => {
+    if (store.read) {
+      return store.write(key, text).then(() => {
         if (texts.get(key) === text) texts.delete(key)
       })
     }
-    const done = last.then(() => keeper.write(key, text))
+    const done = last.then(() => store.write(key, text))
     last = done.catch(() => {})
     return done
   }
@@ -86,24 +87,24 @@ export const makeStorage = (keeper: TextKeeper) => {
   const report = (error: unknown) => console.warn('storage:', error)
 
   return {
-    /** Settles when everything kept is at hand: wait for it before the app mounts. */
+    /** Resolves when the stored values are loaded. The app must wait for it before it mounts. */
     ready,
-    /** A copy of the value; undefined when there is none. */
+    /** Returns a copy of the value, or undefined if there is none. */
     get<T = unknown>(key: string): T | undefined {
-      const text = texts.get(key) ?? keeper.read?.(key) ?? undefined
-      return text === undefined ? undefined : (read(text) as T)
+      const text = texts.get(key) ?? store.read?.(key) ?? undefined
+      return text === undefined ? undefined : (parse(text) as T)
     },
     set(key: string, value: unknown): void {
       setAsync(key, value).catch(report)
     },
-    /** Rejects when the device could not take the value. */
+    /** Rejects if the value could not be stored. */
     setAsync,
     remove(key: string): void {
       removeAsync(key).catch(report)
     },
     removeAsync,
-    keys: (): string[] => [...new Set([...(keeper.keys?.() ?? []), ...texts.keys()])],
+    keys: (): string[] => [...new Set([...(store.keys?.() ?? []), ...texts.keys()])],
   }
 }
 
-export const storage = makeStorage(findKeeper())
+export const storage = makeStorage(findStore())

@@ -11,7 +11,7 @@ if (Capacitor.isNativePlatform()) {
 }
 
 export const system = {
-  /** Empty in a browser. */
+  /** '' in a browser. */
   platform: (platform === 'ios' || platform === 'android' ? platform : '') as 'ios' | 'android' | '',
   get brand(): string {
     return brand
@@ -24,18 +24,18 @@ interface Version {
   code: string
 }
 
-const TAKEN_UPDATE = 'takenUpdate'
+const INSTALLED_UPDATE = 'takenUpdate'
 
-/** A browser runs what its server has, so an update that it took would be offered again at every start. */
-export const noteTakenUpdate = (taken: Version): void => storage.set(TAKEN_UPDATE, taken)
+/** For browsers, whose pages keep their own version number: without this the same update would be offered at every start. */
+export const storeInstalledUpdate = (update: Version): void => storage.set(INSTALLED_UPDATE, update)
 
-/** Of the pages that run: an update of the pages brings its own. */
+/** The version of the pages, which an update can replace without a new app package. */
 export const appVersion = async (): Promise<Version> => {
-  const taken = system.native ? undefined : storage.get<Version>(TAKEN_UPDATE)
-  return taken && Number(taken.code) > Number(version.code) ? taken : { ...version }
+  const update = system.native ? undefined : storage.get<Version>(INSTALLED_UPDATE)
+  return update && Number(update.code) > Number(version.code) ? update : { ...version }
 }
 
-/** Only Android lets an app close itself. */
+/** Does nothing on iPhones, where an app can't close itself. */
 export const exitApp = (): void => {
   if (system.platform === 'android') void App.exitApp()
 }

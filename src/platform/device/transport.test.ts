@@ -3,7 +3,7 @@ import type { AddressInfo } from 'node:net'
 import { Capacitor } from '@capacitor/core'
 import { afterEach, beforeEach, expect, it, vi } from 'vitest'
 import { httpDownload } from './download'
-import { inTurn } from './queue'
+import { whenHostIsFree } from './queue'
 import { httpRequest } from './transport'
 import { formBody, httpUpload } from './upload'
 
@@ -28,7 +28,7 @@ const read = async (request: IncomingMessage): Promise<string> => {
   return Buffer.concat(parts).toString()
 }
 
-it('gives status, headers and body, whatever the status', async () => {
+it('resolves with status, headers and body, whatever the status', async () => {
   handle = async (request, response) => {
     response.writeHead(418, { 'X-Kind': 'tea' })
     response.end(`${request.method} ${request.headers.token} ${await read(request)}`)
@@ -42,7 +42,7 @@ it('gives status, headers and body, whatever the status', async () => {
   expect([reply.status, reply.headers['x-kind'], reply.body]).toEqual([418, 'tea', 'POST t {"a":1}'])
 })
 
-it('runs six at a time, and waiting for a place uses up no time', async () => {
+it('runs six requests at a time, and the time-out starts only when a request is sent', async () => {
   let running = 0
   let most = 0
   handle = async (_, response) => {
@@ -51,21 +51,21 @@ it('runs six at a time, and waiting for a place uses up no time', async () => {
     running -= 1
     response.end()
   }
-  // Three rounds take 1200 ms: each request alone keeps within its time.
+  // The three rounds take 1200 ms, but each request only 400 ms.
   const requests = Array.from({ length: 15 }, () => httpRequest({ url: address, timeout: 1000 }))
   expect((await Promise.all(requests)).every(({ status }) => status === 200)).toBe(true)
   expect(most).toBe(6)
 })
 
-it('runs fifteen at a time on a phone', () => {
+it('runs fifteen requests at a time on a phone', () => {
   const isPhone = vi.spyOn(Capacitor, 'isNativePlatform').mockReturnValue(true)
   const transfer = vi.fn(() => new Promise(() => {}))
-  for (let count = 0; count < 20; count++) void inTurn('http://phone.localhost', transfer)
+  for (let count = 0; count < 20; count++) void whenHostIsFree('http://phone.localhost', transfer)
   isPhone.mockRestore()
   expect(transfer).toHaveBeenCalledTimes(15)
 })
 
-it('tells a time-out, no connection and an address that is none apart', async () => {
+it('tells apart a time-out, a missing connection and an invalid address', async () => {
   handle = () => {}
   await expect(httpRequest({ url: address, timeout: 50 })).rejects.toMatchObject({ reason: 'timeout' })
   await expect(httpRequest({ url: 'http://127.0.0.1:1' })).rejects.toMatchObject({ reason: 'network' })
@@ -91,7 +91,7 @@ it('uploads the file with its fields', async () => {
   expect(JSON.parse(reply.body)).toEqual(['pic', false, 'image/png', 'picture'])
 })
 
-it('writes a large form itself as a server reads it', async () => {
+it('builds the body of a large form so that a server can read it', async () => {
   const content = new Blob([new Uint8Array([13, 10, 45, 45, 0, 255])])
   const file = { key: 'file_upload', content, type: 'video/mp4', name: 'image.mp4' }
   const body = formBody(
@@ -116,7 +116,7 @@ it('writes a large form itself as a server reads it', async () => {
   expect(Buffer.from(await read.arrayBuffer()).toString('hex')).toBe('0d0a2d2d00ff')
 })
 
-it('downloads for as long as something arrives', async () => {
+it('goes on downloading as long as data arrive', async () => {
   handle = async (_, response) => {
     response.writeHead(200, { 'Content-Length': 40 })
     for (let part = 0; part < 4; part += 1) {
@@ -128,7 +128,7 @@ it('downloads for as long as something arrives', async () => {
   const progress: number[] = []
   const file = await httpDownload({
     url: address,
-    stalled: 150,
+    stallTimeout: 150,
     onProgress: (percent) => progress.push(percent),
   })
   expect(file.status).toBe(200)
@@ -136,12 +136,12 @@ it('downloads for as long as something arrives', async () => {
   expect([progress, progress.at(-1)]).toEqual([[...progress].sort((a, b) => a - b), 100])
 })
 
-it('ends a download that stands still, and tells an HTTP failure by its status', async () => {
+it('ends a download that stalls, and reports an HTTP error by its status', async () => {
   handle = (_, response) => {
     response.writeHead(200, { 'Content-Length': 40 })
     response.write('x')
   }
-  await expect(httpDownload({ url: address, stalled: 100 })).rejects.toMatchObject({ reason: 'timeout' })
+  await expect(httpDownload({ url: address, stallTimeout: 100 })).rejects.toMatchObject({ reason: 'timeout' })
   handle = (_, response) => void response.writeHead(404).end('nothing here')
   expect(await httpDownload({ url: address })).toEqual({ path: '', status: 404 })
 })

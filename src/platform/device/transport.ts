@@ -1,7 +1,7 @@
 import { Capacitor, CapacitorHttp } from '@capacitor/core'
 import { Network } from '@capacitor/network'
 import { PhoneDevice } from './native'
-import { inTurn } from './queue'
+import { whenHostIsFree } from './queue'
 
 export type TransportReason = 'timeout' | 'network' | 'other'
 
@@ -27,32 +27,32 @@ export interface RequestOptions {
   method?: string
   headers?: Record<string, string>
   body?: string
-  /** In ms, from the moment the request leaves the queue. */
+  /** In ms, not counting the time in the queue. */
   timeout?: number
-  /** It changes something, so that it must not arrive twice. */
+  /** The request must not be repeated, since it changes something on the server. */
   once?: boolean
 }
 
 export const TIMEOUT = 60_000
 
-/** Gives `work` a signal that fires after `timeout` ms; `again` starts the time anew. */
+/** Rejects and aborts the signal if `work` takes longer than `timeout` ms. `restartTimer` gives it that time again. */
 export const withinTime = async <T>(
   timeout: number,
-  work: (signal: AbortSignal, again: () => void) => Promise<T>,
+  work: (signal: AbortSignal, restartTimer: () => void) => Promise<T>,
 ): Promise<T> => {
   const controller = new AbortController()
   let timer: ReturnType<typeof setTimeout> | undefined
   try {
     return await new Promise<T>((resolve, reject) => {
-      const again = () => {
+      const restartTimer = () => {
         clearTimeout(timer)
         timer = setTimeout(() => {
           reject(new TransportError('timeout'))
           controller.abort()
         }, timeout)
       }
-      again()
-      work(controller.signal, again).then(resolve, reject)
+      restartTimer()
+      work(controller.signal, restartTimer).then(resolve, reject)
     })
   } finally {
     clearTimeout(timer)
@@ -61,14 +61,14 @@ export const withinTime = async <T>(
 
 const messageOf = (error: unknown): string => (error instanceof Error ? error.message : String(error))
 
-/** What Android calls its failures; iOS has one name for all that happen on the way. */
-const LOST =
+/** Names of connection errors: on Android many, on iOS a single one. */
+const CONNECTION_ERRORS =
   /^(UnknownHost|Connect|NoRouteToHost|Socket|SSL\w*|EOF|Protocol|PortUnreachable)Exception$|^NSURLErrorDomain$/
 
-export const explain = async (error: unknown): Promise<TransportError> => {
+export const toTransportError = async (error: unknown): Promise<TransportError> => {
   if (error instanceof TransportError) return error
   const message = messageOf(error)
-  // The only TypeError of `fetch` that is not the network's fault is an address that can't be read.
+  // `fetch` throws a TypeError for all connection errors, but also for an invalid address.
   if (!Capacitor.isNativePlatform())
     return new TransportError(
       error instanceof TypeError && !/url/i.test(message) ? 'network' : 'other',
@@ -77,7 +77,7 @@ export const explain = async (error: unknown): Promise<TransportError> => {
   const code = String((error as { code?: unknown } | undefined)?.code ?? '')
   if (code === 'SocketTimeoutException') return new TransportError('timeout', message)
   const { connected } = await Network.getStatus().catch(() => ({ connected: true }))
-  return new TransportError(!connected || LOST.test(code) ? 'network' : 'other', message)
+  return new TransportError(!connected || CONNECTION_ERRORS.test(code) ? 'network' : 'other', message)
 }
 
 const lowerCase = (headers: Record<string, string>): Record<string, string> =>
@@ -88,8 +88,8 @@ export const send = (
   timeout: number,
   work: (signal: AbortSignal) => Promise<HttpReply>,
 ): Promise<HttpReply> =>
-  inTurn(url, () => withinTime(timeout, work)).catch(async (error: unknown) => {
-    throw await explain(error)
+  whenHostIsFree(url, () => withinTime(timeout, work)).catch(async (error: unknown) => {
+    throw await toTransportError(error)
   })
 
 export const fetchReply = async (url: string, init: RequestInit): Promise<HttpReply> => {
@@ -101,20 +101,23 @@ export const fetchReply = async (url: string, init: RequestInit): Promise<HttpRe
   }
 }
 
-/** In ms. Our own timer tells a time-out apart; the phone's, a little later, only frees the connection. */
-const LATER = 1000
+/**
+ * In ms. The phone's own time-out comes so much later than ours, which alone tells a time-out apart from other errors.
+ * The phone's only ends the connection.
+ */
+const NATIVE_DELAY = 1000
 
 export const nativeReply = async (
   options: Parameters<typeof CapacitorHttp.request>[0],
   timeout: number,
 ): Promise<HttpReply> => {
-  const limits = { connectTimeout: timeout + LATER, readTimeout: timeout + LATER }
+  const limits = { connectTimeout: timeout + NATIVE_DELAY, readTimeout: timeout + NATIVE_DELAY }
   const { status, headers, data } = await CapacitorHttp.request({
     ...options,
     ...limits,
     responseType: 'text',
   })
-  // The phone has already read a JSON body.
+  // The plugin has already parsed a JSON body.
   return { status, headers: lowerCase(headers), body: typeof data === 'string' ? data : JSON.stringify(data) }
 }
 
@@ -122,9 +125,9 @@ export const httpRequest = (options: RequestOptions): Promise<HttpReply> => {
   const { url, method = 'GET', headers = {}, body, timeout = TIMEOUT, once } = options
   return send(url, timeout, (signal) => {
     if (!Capacitor.isNativePlatform()) return fetchReply(url, { method, headers, body, signal })
-    // Android's own HTTP, which the common plugin uses, repeats a call by itself when its connection breaks.
+    // The common plugin uses Android's HTTP client, which repeats a request by itself when the connection breaks.
     if (once && Capacitor.getPlatform() === 'android')
-      return PhoneDevice.sendOnce({ url, method, headers, body: body ?? '', timeout: timeout + LATER })
+      return PhoneDevice.sendOnce({ url, method, headers, body: body ?? '', timeout: timeout + NATIVE_DELAY })
     return nativeReply({ url, method, headers, data: body }, timeout)
   })
 }

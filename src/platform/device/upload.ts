@@ -2,8 +2,8 @@ import { Capacitor } from '@capacitor/core'
 import { deleteCacheFile, writeCacheFile } from './cache'
 import { blobToBase64, readFile } from './files'
 import { PhoneDevice } from './native'
-import { inTurn } from './queue'
-import { explain, fetchReply, nativeReply, send, TIMEOUT, type HttpReply } from './transport'
+import { whenHostIsFree } from './queue'
+import { toTransportError, fetchReply, nativeReply, send, TIMEOUT, type HttpReply } from './transport'
 
 export interface UploadOptions {
   url: string
@@ -27,14 +27,14 @@ const makeForm = async ({
   fileType = 'image',
   fields = {},
 }: UploadOptions): Promise<Form> => {
-  const given = Object.entries(fields).flatMap(([key, value]) =>
+  const texts = Object.entries(fields).flatMap(([key, value]) =>
     value === undefined || value === null ? [] : [{ key, value: String(value) }],
   )
-  if (!filePath) return { fields: given }
+  if (!filePath) return { fields: texts }
   const content = await readFile(filePath)
   const type = content.type || (fileType === 'video' ? 'video/mp4' : 'image/jpeg')
   const ending = type.split('/')[1]?.split(/[+;]/)[0]?.replace('quicktime', 'mov') ?? 'bin'
-  return { fields: given, file: { key: name, content, type, name: `${fileType}.${ending}` } }
+  return { fields: texts, file: { key: name, content, type, name: `${fileType}.${ending}` } }
 }
 
 const sendInBrowser = (url: string, headers: Record<string, string>, form: Form, timeout: number) => {
@@ -62,10 +62,10 @@ const sendFromPhone = async (url: string, headers: Record<string, string>, form:
   )
 }
 
-/** What is larger goes by way of the disk: as one text it would not fit into a phone's memory. */
+/** Larger files (in bytes) are sent from the disk: as a single Base64 text they wouldn't fit into a phone's memory. */
 const LARGE = 8 * 1024 * 1024
 
-/** The body of the form as it travels. */
+/** The request's body, in the format multipart/form-data. */
 export const formBody = ({ fields, file }: Form, boundary: string): Blob => {
   const part = (about: string) => `--${boundary}\r\nContent-Disposition: form-data; ${about}\r\n`
   const texts = fields.map(({ key, value }) => `${part(`name="${key}"`)}\r\n${value}\r\n`)
@@ -79,19 +79,19 @@ export const formBody = ({ fields, file }: Form, boundary: string): Blob => {
   return new Blob([...texts, ...content, `--${boundary}--\r\n`])
 }
 
-const sendByDisk = async (url: string, headers: Record<string, string>, body: Blob, timeout: number) => {
+const sendFromDisk = async (url: string, headers: Record<string, string>, body: Blob, timeout: number) => {
   const path = await writeCacheFile(body)
   try {
-    // No timer for the whole: it would end every large file on a weak network. The time-out is for standing still.
-    return await inTurn(url, () => PhoneDevice.sendFile({ url, path, headers, timeout }))
+    // The time-out counts only while nothing is sent: as a limit for the whole upload it would end large files on weak networks.
+    return await whenHostIsFree(url, () => PhoneDevice.sendFile({ url, path, headers, timeout }))
   } catch (error) {
-    throw await explain(error)
+    throw await toTransportError(error)
   } finally {
     await deleteCacheFile(path)
   }
 }
 
-/** Sends one local file with its form fields. Missing fields are left out. */
+/** Sends a local file with form fields. Fields that are null or undefined are left out. */
 export const httpUpload = async (options: UploadOptions): Promise<HttpReply> => {
   const { url, timeout = TIMEOUT } = options
   const headers = Object.fromEntries(
@@ -103,6 +103,6 @@ export const httpUpload = async (options: UploadOptions): Promise<HttpReply> => 
   const boundary = `----form${Date.now().toString(36)}${Math.random().toString(36).slice(2)}`
   const formHeaders = { ...headers, 'Content-Type': `multipart/form-data; boundary=${boundary}` }
   return (form.file?.content.size ?? 0) > LARGE
-    ? sendByDisk(url, formHeaders, formBody(form, boundary), timeout)
+    ? sendFromDisk(url, formHeaders, formBody(form, boundary), timeout)
     : sendFromPhone(url, formHeaders, form, timeout)
 }

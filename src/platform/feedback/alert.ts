@@ -14,7 +14,7 @@ const element = (tag: string, name: string, text: string): HTMLElement => {
   return made
 }
 
-const ask = ({ title = '提示', content, button = '确定' }: AlertOptions): Promise<void> =>
+const showAlert = ({ title = '提示', content, button = '确定' }: AlertOptions): Promise<void> =>
   new Promise((resolve) => {
     const root = document.createElement('div')
     root.className = 'ph-alert'
@@ -23,14 +23,14 @@ const ask = ({ title = '提示', content, button = '确定' }: AlertOptions): Pr
     box.setAttribute('role', 'alertdialog')
     box.setAttribute('aria-modal', 'true')
     const action = element('button', 'button', button)
-    const answer = () => {
-      uncover()
+    const close = () => {
+      removeCover()
       root.remove()
       resolve()
       return true
     }
-    const uncover = addCover({ inFront: () => true, close: answer })
-    action.addEventListener('click', answer)
+    const removeCover = addCover({ inFront: () => true, close })
+    action.addEventListener('click', close)
     if (title) box.append(element('h2', 'title', title))
     box.append(element('p', 'content', content), action)
     root.append(box)
@@ -40,5 +40,6 @@ const ask = ({ title = '提示', content, button = '确定' }: AlertOptions): Pr
 
 let last: Promise<void> = Promise.resolve()
 
-/** One after the other, each until its button is tapped. */
-export const systemAlert = (options: AlertOptions): Promise<void> => (last = last.then(() => ask(options)))
+/** Alerts are shown one after the other. Resolves when the user has closed this one. */
+export const systemAlert = (options: AlertOptions): Promise<void> =>
+  (last = last.then(() => showAlert(options)))

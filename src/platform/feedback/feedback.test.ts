@@ -1,19 +1,19 @@
 // @vitest-environment jsdom
 import { beforeEach, expect, it, vi } from 'vitest'
 import { closeCover } from '../pages/covers'
-import { openPreview } from './openPreview'
-import { hideMask, showMask } from './notice'
 import { hideToast, previewImages, showToast, systemAlert } from '.'
+import { hideMask, showMask } from './notice'
+import { openPreview } from './openPreview'
 
-const shut = vi.fn()
-vi.mock('./openPreview', () => ({ openPreview: vi.fn(() => shut) }))
+const closePicture = vi.fn()
+vi.mock('./openPreview', () => ({ openPreview: vi.fn(() => closePicture) }))
 
 beforeEach(() => document.body.replaceChildren())
 
 const shown = () => [...document.querySelectorAll('.ph-notice--shown')].map((box) => box.textContent)
 const blocks = () => document.querySelector('.ph-notice--blocking') !== null
 
-it('shows a toast beside the mask: each goes on its own, and only the mask blocks', () => {
+it('shows a toast beside the mask: each is hidden separately, and only the mask blocks touches', () => {
   showToast('已复制')
   expect([shown(), blocks()]).toEqual([['已复制'], false])
   showMask('正在提交')
@@ -26,7 +26,7 @@ it('shows a toast beside the mask: each goes on its own, and only the mask block
   expect([shown(), blocks()]).toEqual([['<b>张三</b>'], false])
 })
 
-it('shows alerts one after the other, until their button or the back key', async () => {
+it('shows alerts one after the other, until their button or the back key is pressed', async () => {
   const first = systemAlert({ content: '一' })
   const second = systemAlert({ content: '二' })
   await Promise.resolve()
@@ -43,7 +43,7 @@ it('shows alerts one after the other, until their button or the back key', async
   expect(closeCover()).toBe(false)
 })
 
-it('closes a preview that is still being loaded, by code and by the back key', async () => {
+it('closes a preview that is still loading, by code and by the back key', async () => {
   previewImages({ urls: ['a.jpg'] }).close()
   expect(closeCover()).toBe(false)
   previewImages({ urls: ['a.jpg'] })
@@ -55,11 +55,11 @@ it('closes a preview that is still being loaded, by code and by the back key', a
 it('closes the preview that is open before it opens another', async () => {
   previewImages({ urls: ['a.jpg'] })
   await vi.dynamicImportSettled()
-  expect(shut).not.toHaveBeenCalled()
+  expect(closePicture).not.toHaveBeenCalled()
   const second = previewImages({ urls: ['b.jpg'] })
-  expect(shut).toHaveBeenCalledTimes(1)
+  expect(closePicture).toHaveBeenCalledTimes(1)
   await vi.dynamicImportSettled()
   second.close()
-  expect(shut).toHaveBeenCalledTimes(2)
+  expect(closePicture).toHaveBeenCalledTimes(2)
   expect(closeCover()).toBe(false)
 })

@@ -2,8 +2,8 @@ import { holdTaps } from '../pages/tapShield'
 import './notice.css'
 
 /**
- * Toast and mask lie over every page, one above the other, and are drawn without the control library: they are needed
- * before anything else has loaded.
+ * The toast and the loading mask, above all pages. They are made without the control library, since they can be needed
+ * before that is loaded.
  */
 interface Layer {
   root: HTMLElement
@@ -37,7 +37,7 @@ const getLayer = (): Layer => {
   const root = document.createElement('div')
   root.className = 'ph-notice'
   root.append(mask, toast)
-  // Impatience: what the mask is about to uncover isn't meant.
+  // The mask may disappear under the finger of an impatient user, whose next tap isn't meant for the page.
   root.addEventListener('click', holdTaps)
   document.body.append(root)
   layer = { root, mask, title, toast, icon, text }
@@ -49,7 +49,7 @@ const SHOWN = 'ph-notice--shown'
 const TOAST_MS = 1500
 let toastTimer: ReturnType<typeof setTimeout> | undefined
 
-/** Takes the place of the toast before it, stays its full time, and never blocks touches. */
+/** Replaces the previous toast, and never blocks touches. */
 export const showToast = (text: string, options: { icon?: string } = {}): void => {
   const { toast, icon, text: line } = getLayer()
   line.textContent = text
@@ -62,7 +62,7 @@ export const showToast = (text: string, options: { icon?: string } = {}): void =
 
 export const hideToast = (): void => layer?.toast.classList.remove(SHOWN)
 
-/** Blocks touches until `hideMask`. There is one: a second call changes its title. */
+/** Blocks touches until `hideMask`. There is only one mask: a second call changes its title. */
 export const showMask = (title = ''): void => {
   const { root, mask, title: line } = getLayer()
   line.textContent = title
@@ -76,7 +76,7 @@ export const hideMask = (): void => {
   layer?.root.classList.remove('ph-notice--blocking')
 }
 
-/** For a question that comes in the middle of masked work: the mask steps aside until it is answered. */
+/** Hides the mask while the user answers a question. */
 export async function withoutMask<T>(ask: () => Promise<T>): Promise<T> {
   const { root } = getLayer()
   root.classList.add('ph-notice--aside')

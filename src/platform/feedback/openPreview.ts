@@ -2,7 +2,7 @@ import { createApp, h, ref } from 'vue'
 import PicturePreview from './PicturePreview.vue'
 import type { PreviewOptions } from './preview'
 
-/** Draws the preview outside of all pages, and gives back what closes it. */
+/** Shows the preview outside of all pages. Returns the function that closes it. */
 export const openPreview = (options: PreviewOptions, onClose: () => void): (() => void) => {
   const host = document.createElement('div')
   host.className = 'ph-preview'

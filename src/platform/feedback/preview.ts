@@ -3,20 +3,20 @@ import { addCover } from '../pages/covers'
 export interface PreviewOptions {
   urls: string[]
   current?: number
-  /** Long press: false no menu, true or missing the default one (save picture), or own entries. */
+  /** The menu on a long press: own entries, or false for none. By default it offers to save the picture. */
   menu?: boolean | string[]
   onMenu?: (entry: number, picture: number) => void
 }
 
-let close: (() => void) | undefined
+let closeCurrent: (() => void) | undefined
 
-/** Pictures over the whole screen; one preview at a time. */
+/** Shows pictures over the whole screen. Only one preview can be open, so this closes the previous one. */
 export const previewImages = (options: PreviewOptions): { close(): void } => {
   closePreview()
   if (!options.urls.length) return { close: () => undefined }
-  let closed = false
-  let shut: (() => void) | undefined
-  const uncover = addCover({
+  let isClosed = false
+  let closePicture: (() => void) | undefined
+  const removeCover = addCover({
     inFront: () => true,
     close: () => {
       end()
@@ -24,17 +24,17 @@ export const previewImages = (options: PreviewOptions): { close(): void } => {
     },
   })
   const end = (): void => {
-    if (closed) return
-    closed = true
-    uncover()
-    shut?.()
-    if (close === end) close = undefined
+    if (isClosed) return
+    isClosed = true
+    removeCover()
+    closePicture?.()
+    if (closeCurrent === end) closeCurrent = undefined
   }
-  close = end
+  closeCurrent = end
   void import('./openPreview').then(({ openPreview }) => {
-    if (!closed) shut = openPreview(options, end)
+    if (!isClosed) closePicture = openPreview(options, end)
   })
   return { close: end }
 }
 
-export const closePreview = (): void => close?.()
+export const closePreview = (): void => closeCurrent?.()

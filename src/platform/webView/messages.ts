@@ -1,4 +1,4 @@
-/** What a shown web page and the app tell each other. The page's side is the bridge script. */
+/** Messages between the app and a web page that it shows. The page sends and receives them by the bridge script. */
 export type FromPage =
   { kind: 'ready' } | { kind: 'title'; value: string } | { kind: 'message'; value: unknown }
 export type ToPage = { kind: 'hello' } | { kind: 'call'; name: string; value: string }
@@ -8,7 +8,7 @@ export const readMessage = (data: unknown): FromPage | undefined => {
   return typeof message === 'object' && message ? message : undefined
 }
 
-/** The whole address, or nothing when it doesn't belong to the web. */
+/** Returns the complete address, or '' if it isn't an http or https one. */
 export const webAddress = (src: string): string => {
   try {
     const { protocol, href } = new URL(src, location.href)

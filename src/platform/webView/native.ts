@@ -3,11 +3,11 @@ import { byHttps } from '../https'
 import { originOf, readMessage, type FromPage, type ToPage } from './messages'
 import { accessesOf } from './trust'
 
-/** `failed`: there is nothing to show. */
+/** `failed`: the page could not be loaded. `back`: the user has swiped back on the first page. */
 export type FromView = FromPage | { kind: 'load' | 'failed' | 'back' }
 
 export interface NativeView {
-  /** Moves it over its box again, or out of sight while something covers the page: it lies above all of the app. */
+  /** Places the view over its box. It is above everything in the app, so it must be hidden while the page is covered. */
   place(visible: boolean): void
   send(message: ToPage): void
   close(): void
@@ -20,37 +20,37 @@ const edgesOf = (box: HTMLElement): Edges => {
   return { left, top, right: innerWidth - right, bottom: innerHeight - bottom }
 }
 
-/** Older iPhones take no address with these characters, which browsers leave as they are. */
-const escaped = (address: string): string => address.replace(/[{}|^`\\]/g, encodeURIComponent)
+/** Older iPhones refuse addresses with these characters, which browsers don't escape. */
+const escapeAddress = (address: string): string => address.replace(/[{}|^`\\]/g, encodeURIComponent)
 
-/** The view of an address over its box. `tell` hears messages only from pages of the address's own origin. */
+/** Opens a native web view over `box`. Messages are passed to `onEvent` only from pages of the address's own origin. */
 export const openNativeView = (
   address: string,
   box: HTMLElement,
-  tell: (event: FromView) => void,
+  onEvent: (event: FromView) => void,
 ): NativeView => {
   const id = String(++lastId)
-  const url = escaped(byHttps(address))
+  const url = escapeAddress(byHttps(address))
   const origin = originOf(url)
   let isOpen = true
-  const run = async (script: string): Promise<unknown> => {
+  const evaluate = async (script: string): Promise<unknown> => {
     const { json } = await PhoneWebView.run({ id, script })
     return JSON.parse(json || 'null')
   }
-  const tellTitle = async (): Promise<void> => {
-    const title = await run('document.title')
-    if (isOpen) tell({ kind: 'title', value: String(title) })
+  const reportTitle = async (): Promise<void> => {
+    const title = await evaluate('document.title')
+    if (isOpen) onEvent({ kind: 'title', value: String(title) })
   }
 
   void PhoneWebView.open({ id, url, origin, trusted: Boolean(accessesOf(url)), ...edgesOf(box) }, (event) => {
     if (!isOpen) return
-    if (event.kind !== 'message') tell(event)
+    if (event.kind !== 'message') onEvent(event)
     else {
       const message = readMessage(JSON.parse(event.data))
-      if (message) tell(message)
+      if (message) onEvent(message)
     }
-    // Pages without the bridge script have a title too.
-    if (event.kind === 'load') void tellTitle()
+    // Not by the bridge script, which not every page has.
+    if (event.kind === 'load') void reportTitle()
   })
 
   return {
@@ -60,7 +60,7 @@ export const openNativeView = (
       const [own, name, value, detail] = [origin, message.name, message.value, { webView: message }].map(
         (part) => JSON.stringify(part),
       )
-      void run(`location.origin === ${own} && (typeof window[${name}] === 'function' ? window[${name}](${value})
+      void evaluate(`location.origin === ${own} && (typeof window[${name}] === 'function' ? window[${name}](${value})
         : dispatchEvent(new CustomEvent('messageFromNative', { detail: ${detail} })))`)
     },
     close() {
