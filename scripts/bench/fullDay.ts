@@ -1,26 +1,26 @@
-/** What a seller does all day, with few records and with many. Each function measures one size. */
+/** Everyday tasks of a seller. Each function measures one with a given number of records. */
 import { makeAccounts } from '../../server/data/accounts'
 import { cartOf } from '../../server/data/cart'
 import { findGoods, marketOf } from '../../server/data/goods'
 import { skusOf } from '../../server/data/goodsRecords'
 import { listingGoods } from '../../server/data/listing/goods'
 import { pdd } from '../../server/data/listing/pdd'
-import { wayTo } from '../../server/data/listing/platform'
+import { pathTo } from '../../server/data/listing/platform'
 import { memoryOf } from './details'
-import { rounds, timeTap, TOP, type Seller } from './seller'
+import { medianTimes, timeTap, TOP, type Seller } from './seller'
 
 const ROUNDS = 9
 const TOTAL = `${TOP} [data-test=total]`
 const ORDER_DETAILS = 'pages/order/details/details'
 const UPLOAD = 'pages/upload/pdd/pdd'
 
-/** Three SKUs of each goods, out of as many stalls as one page of the cart holds. */
+/** Fills the cart with three SKUs each of goods from 20 stalls, which is one page of the cart. */
 function fillCart({ control: { state } }: Seller['server'], lines: number): void {
   const cart = cartOf({ state, user: state.part(makeAccounts).byMobile('13800138000')! })
   const market = marketOf('www')
   const offered = market.shops
     .slice(0, 20)
-    .flatMap(market.of)
+    .flatMap(market.goodsOf)
     .flatMap((goods) =>
       skusOf(goods)
         .slice(0, 3)
@@ -35,7 +35,7 @@ export async function measureCart({ page, top, server, open }: Seller, lines: nu
   fillCart(server, lines)
   await open('pages/shopCart/shopCart', '.cart-line')
   const all = top.getByRole('checkbox', { name: '全选' })
-  return rounds(ROUNDS, async () => {
+  return medianTimes(ROUNDS, async () => {
     const selectAll = await timeTap(page, all, TOTAL)
     await top.getByText(`结算(${lines})`).waitFor()
     const count = await timeTap(page, top.getByLabel('增加').first(), TOTAL)
@@ -46,7 +46,7 @@ export async function measureCart({ page, top, server, open }: Seller, lines: nu
 
 export async function measureCourier({ page, top, services, open }: Seller, orders: number) {
   await services.evaluate(async ({ $api, $user }, orders) => {
-    const [row] = (await $api.order.loadDropShippingOrderList({ page: 1, limit: 1, pt_id: 1 })).data
+    const [row] = (await $api.order.loadDropShippingOrderList({ page: 1, limit: 1, pt_id: 1 })).rows
     for (const { gl_info } of row.orders_info.flatMap((order) => order.items))
       gl_info.bind_items = gl_info.gl_info.map((goods) => ({ ...goods, total_count: 1 }))
     const site = { site_id: 1, site_code: 'www', site_name: '广州' }
@@ -58,7 +58,7 @@ export async function measureCourier({ page, top, services, open }: Seller, orde
   await open('pages/order/submitOrder/submitDropShippingOrder', '.submit-order-item', { platform: 1 })
   await page.getByText('我已知晓').tap()
   const sheet = page.locator('.zr-sheet:visible')
-  return rounds(ROUNDS, async (round) => {
+  return medianTimes(ROUNDS, async (round) => {
     const row = top.locator('.submit-order-item .zr-row', { hasText: '快递公司' }).first()
     const opening = await timeTap(page, row, `${TOP} .zr-sheet .zr-option`)
     await sheet.getByText(round % 2 ? '中通快递' : '顺丰速运').tap()
@@ -68,10 +68,10 @@ export async function measureCourier({ page, top, services, open }: Seller, orde
   })
 }
 
-/** Goods in ten sizes and as many colours as make `skus`. */
+/** Goods with `skus` SKUs: ten sizes, the rest by colours. */
 function goodsWith(skus: number) {
   const stored = findGoods(10001)!
-  const goods = listingGoods(stored, wayTo(pdd.tree, pdd.categoryOf(stored)))
+  const goods = listingGoods(stored, pathTo(pdd.tree, pdd.categoryOf(stored)))
   const [colours, sizes] = [skus / 10, 10].map((length, spec) =>
     Array.from({ length }, (_, at) => ({
       ...goods.spec[spec].list[0],
@@ -92,7 +92,7 @@ export async function measureSkus({ page, top, server, open }: Seller, skus: num
   server.control.reply('upGoods/getGoodsInfo', goodsWith(skus))
   await open(UPLOAD, `text=已设置 ${skus}个规格`, { id: 10001 })
   const sheet = page.locator('.zr-sheet:visible', { hasText: '库存与价格' })
-  return rounds(ROUNDS, async (round) => {
+  return medianTimes(ROUNDS, async (round) => {
     const row = top.locator('.zr-row', { hasText: '价格库存' })
     const list = await timeTap(page, row, `${TOP} .van-popup:not([style*="display: none"]) .sku-line`)
     await sheet.locator('.sku-line').first().tap()
@@ -107,10 +107,10 @@ export async function measureSkus({ page, top, server, open }: Seller, skus: num
 export async function measureDayMemory(seller: Seller) {
   const { services, open, back } = seller
   const ids = await services.evaluate(async ({ $api }) => {
-    const { data } = await $api.order.loadOrderList({ page: 1, limit: 50 })
-    return data.map(({ id }) => id)
+    const { rows } = await $api.order.loadOrderList({ page: 1, limit: 50 })
+    return rows.map(({ id }) => id)
   })
-  // Whole and in stock: the others open with a question.
+  // Only goods in stock: for others the upload page first shows a dialog.
   const listable = marketOf('www').goods.filter(
     (goods) => goods.id % 10_000 > 100 && skusOf(goods).every(({ store_count }) => store_count),
   )

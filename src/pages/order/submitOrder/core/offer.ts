@@ -1,4 +1,4 @@
-/** What the server offers to the orders of a page. */
+/** Loads what the user can choose from on an order page: couriers, added services and coupons. */
 import { $api } from '@/project/api'
 import { isSameId } from '@/project/records/common'
 import type { CouponItem } from '@/project/records/coupon'
@@ -9,14 +9,14 @@ import { withTagStock } from './addedServices'
 import type { SiteOffer, SubmissionKind } from './submission'
 
 export interface Offer {
-  /** The user's defaults. The gift page has none. */
+  /** The user's default options. Not loaded for gift orders. */
   configInfo?: ConfigInfo
   couponList: CouponItem[]
   /** By site id. */
   siteList: Record<string, SiteOffer>
 }
 
-/** Platforms that ship abroad have couriers of their own. */
+/** `scene` of the courier request, for platforms that ship abroad with couriers of their own. */
 const scenes: Record<number, string> = {
   [platformCode.shopee]: 'shopee',
   [platformCode.shopeeLocal]: 'shopeeLocal',
@@ -43,7 +43,7 @@ async function loadCouriers(kind: SubmissionKind, platformType: number): Promise
   )
 }
 
-/** Everything at once. Gift orders have couriers only. */
+/** For gift orders only the couriers are loaded: they have no services and no coupons. */
 export async function loadOffer(kind: SubmissionKind, platformType: number): Promise<Offer> {
   if (kind === 'gift') return { couponList: [], siteList: await loadCouriers(kind, platformType) }
 
@@ -56,7 +56,7 @@ export async function loadOffer(kind: SubmissionKind, platformType: number): Pro
   ])
   for (const [siteId, site] of Object.entries(siteList)) {
     const list = added.data.find(({ site_info }) => isSameId(site_info.site_id, siteId))?.list ?? []
-    site.added_list = withTagStock(list, tags.data.data)
+    site.added_list = withTagStock(list, tags.rows)
   }
-  return { configInfo: config.data, couponList: coupons.data, siteList }
+  return { configInfo: config.data, couponList: coupons.rows, siteList }
 }
