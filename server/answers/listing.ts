@@ -1,16 +1,17 @@
+import { platformCode, type UploadPageCode } from '../../src/project/records/platforms'
 import { existingGoods } from '../data/goods'
 import { douyin } from '../data/listing/douyin'
 import { listingGoods } from '../data/listing/goods'
 import { jd } from '../data/listing/jd'
 import { kuaishou } from '../data/listing/kuaishou'
 import { pdd } from '../data/listing/pdd'
-import { brands, type ListingPlatform, wayTo } from '../data/listing/platform'
+import { brands, type ListingPlatform, pathTo } from '../data/listing/platform'
 import { spaceOf } from '../data/listing/shopSpace'
 import { taobao } from '../data/listing/taobao'
 import { wechat } from '../data/listing/wechat'
 import { xhs } from '../data/listing/xhs'
 import { listingShopsOf, outsideShopRecord } from '../data/outsideShops'
-import { platformName, platforms } from '../data/platforms'
+import { platformName } from '../data/platforms'
 import { platformDefaults } from '../data/shopSettings'
 import { recordUpload, uploadRecordsOf } from '../data/uploadRecords'
 import { findOwnGoods, ownGoodsOf } from '../data/warehouse/goods'
@@ -18,25 +19,25 @@ import { listingOwnGoods } from '../data/warehouse/listing'
 import { nextId } from '../data/warehouse/site'
 import { ok, refuse } from '../reply'
 import type { Group, MemberCall, Routes } from '../router'
-import { askedOpenShop, askedShop } from './askedShops'
+import { requestedOpenShop, requestedShop } from './requestedShops'
 
-const served: Record<number, ListingPlatform | undefined> = {
-  [platforms.pdd]: pdd,
-  [platforms.taobao]: taobao,
-  [platforms.douyin]: douyin,
-  [platforms.xhs]: xhs,
-  [platforms.wechat]: wechat,
-  [platforms.kuaishou]: kuaishou,
-  [platforms.jd]: jd,
-}
+const listingPlatforms: Record<number, ListingPlatform | undefined> = {
+  [platformCode.pinduoduo]: pdd,
+  [platformCode.taobao]: taobao,
+  [platformCode.douyin]: douyin,
+  [platformCode.xiaohongshu]: xhs,
+  [platformCode.wechat]: wechat,
+  [platformCode.kuaishou]: kuaishou,
+  [platformCode.jd]: jd,
+} satisfies Record<UploadPageCode, ListingPlatform>
 
 const platformOf = ({ number }: MemberCall) =>
-  served[number('pt_id')] ?? refuse(`${platformName(number('pt_id'))}上货暂未开通`)
+  listingPlatforms[number('pt_id')] ?? refuse(`${platformName(number('pt_id'))}上货暂未开通`)
 
 const goodsOf = ({ number }: MemberCall) => existingGoods(number('goods_id'))
 
 function shopOf(call: MemberCall) {
-  const shop = askedOpenShop(call)
+  const shop = requestedOpenShop(call)
   return shop.pt_id === call.number('pt_id') ? shop : refuse('店铺不属于该平台')
 }
 
@@ -44,7 +45,7 @@ function preparation({ member }: Routes) {
   member('GET', 'pt/upGoods/getGoodsInfo', (call) => {
     const { tree, categoryOf } = platformOf(call)
     const goods = goodsOf(call)
-    return ok(listingGoods(goods, wayTo(tree, categoryOf(goods))))
+    return ok(listingGoods(goods, pathTo(tree, categoryOf(goods))))
   })
 
   member('GET', 'v1/pddshop/getUploadGoods', (call) =>
@@ -68,7 +69,7 @@ function preparation({ member }: Routes) {
 
   member('POST', 'pt/shop/getTemplateList', (call) => ok(shopOf(call).templates))
 
-  member('GET', 'v1/user/getUpGoodsConfig', (call) => ok(askedShop(call).up_goods_config))
+  member('GET', 'v1/user/getUpGoodsConfig', (call) => ok(requestedShop(call).up_goods_config))
 
   member('GET', 'pt/goodsCate/getCateTree', (call) => ok(platformOf(call).tree))
 
@@ -79,7 +80,7 @@ function preparation({ member }: Routes) {
   })
 
   member('GET', 'image:goods/getGoodsTjTitles', (call) => {
-    // Titles are suggested for market goods alone.
+    // No suggestions for goods of the user's own.
     if (ownGoodsOf(call).some(({ id }) => id === call.number('goods_id'))) return ok([])
     const { title, ware } = goodsOf(call)
     return ok(
@@ -103,13 +104,14 @@ function submission({ member }: Routes) {
   )
 
   member('POST', 'image:upPtImg', (call) => {
-    const { folders, addressField } = platformOf(call)
-    if (folders && !spaceOf(call, shopOf(call)).hasFolder(call.number('spaceId'))) refuse('素材文件夹不存在')
+    const { needsFolder, addressField } = platformOf(call)
+    if (needsFolder && !spaceOf(call, shopOf(call)).hasFolder(call.number('spaceId')))
+      refuse('素材文件夹不存在')
     return ok({ [addressField]: transfer(call).url })
   })
   member('POST', 'image:upPtVideo', (call) => {
     const video = transfer(call)
-    return ok(platformOf(call).takeVideo?.(video, shopOf(call), call) ?? video)
+    return ok(platformOf(call).addVideo?.(video, shopOf(call), call) ?? video)
   })
 
   member('POST', 'pt/upGoodsV2/upGoods', (call) => {
@@ -120,25 +122,25 @@ function submission({ member }: Routes) {
   })
 }
 
-/** The user's own goods from the cloud warehouse. Upload records are kept for market goods alone. */
+/** Listing the user's own goods from the cloud warehouse. They get no upload records. */
 function ownGoods({ member }: Routes) {
-  const named = (call: MemberCall) => findOwnGoods(call, call.number('goods_id'))
+  const requestedGoods = (call: MemberCall) => findOwnGoods(call, call.number('goods_id'))
 
   member('POST', 'v1/mrvUserGoods/getGoodsInfo', (call) => {
     const { tree, categoryOf } = platformOf(call)
-    const goods = named(call)
-    return ok(listingOwnGoods(call, goods, wayTo(tree, categoryOf(goods))))
+    const goods = requestedGoods(call)
+    return ok(listingOwnGoods(call, goods, pathTo(tree, categoryOf(goods))))
   })
 
   member('POST', 'pt/upGoods/upGoodsUser', (call) => {
-    const [goods, shop] = [named(call), shopOf(call)]
+    const [goods, shop] = [requestedGoods(call), shopOf(call)]
     platformOf(call).check(call.record('up_data'), shop, call)
     goods.listedIn = [...(goods.listedIn ?? []), shop.id]
     return ok({ id: nextId(call) }, '上传成功')
   })
 }
 
-/** The upload pages: what is alike on all platforms. */
+/** Requests that the upload pages of all platforms share. */
 export const listing: Group = (routes) => {
   preparation(routes)
   submission(routes)

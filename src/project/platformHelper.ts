@@ -1,5 +1,11 @@
 import { config } from '@/common/config'
-import { platformCode, shopType } from '@/project/records/platforms'
+import {
+  platformCode,
+  platformName,
+  shopType,
+  uploadPageCodes,
+  type PlatformCode,
+} from '@/project/records/platforms'
 
 /** An e-commerce platform on which users keep shops of their own. */
 export interface PlatformRow {
@@ -11,48 +17,52 @@ export interface PlatformRow {
   shop: unknown[]
   /** Orders of its shops can be pulled and drop-shipped. */
   is_order: boolean
-  /** Goods can be listed in its shops; from the app; every day by the server. */
+  /** Goods can be listed in its shops. */
   is_upload: boolean
+  /** They can be listed from the app. */
   is_app_upload: boolean
+  /** The server can list new goods every day by itself. */
   is_auto_upload: boolean
 }
 
-type Feature = 'order' | 'upload' | 'app' | 'auto'
+type Feature = 'order' | 'upload' | 'auto'
 
 const icon = (file: string): string => config.getStatic(`/static/platform/${file}.png`)
 
-const row = (code: number, title: string, file: string, ...features: Feature[]): PlatformRow => ({
-  title,
-  icon: icon(file),
+const row = (code: PlatformCode, iconFile: string, ...features: Feature[]): PlatformRow => ({
+  title: platformName(code),
+  icon: icon(iconFile),
   code,
   type: shopType.taobao,
   shop: [],
   is_order: features.includes('order'),
   is_upload: features.includes('upload'),
-  is_app_upload: features.includes('app'),
+  is_app_upload: uploadPageCodes.some((known) => known === code),
   is_auto_upload: features.includes('auto'),
 })
 
+const TMALL = '天猫'
+
 export const platformList: PlatformRow[] = [
-  row(platformCode.pinduoduo, '拼多多', 'pdd', 'order', 'upload', 'app', 'auto'),
-  row(platformCode.taobao, '淘宝/天猫', 'tb', 'order', 'upload', 'app', 'auto'),
-  row(platformCode.jd, '京东', 'jd', 'order', 'upload', 'app', 'auto'),
-  row(platformCode.douyin, '抖音', 'dy', 'order', 'upload', 'app', 'auto'),
-  row(platformCode.shopee, '虾皮', 'xp', 'order'),
-  row(platformCode.xiaohongshu, '小红书', 'xhs', 'order', 'upload', 'app'),
-  row(platformCode.kuaishou, '快手', 'ks', 'order', 'upload', 'app'),
-  row(platformCode.alibaba1688, '1688', '1688', 'order', 'upload'),
-  row(platformCode.taoFactory, '淘工厂', 'tgc', 'order'),
-  row(platformCode.wechat, '微信小店', 'sph', 'order', 'upload', 'app'),
-  row(platformCode.tiktok, 'TikTok', 'tiktok', 'order'),
+  row(platformCode.pinduoduo, 'pdd', 'order', 'upload', 'auto'),
+  { ...row(platformCode.taobao, 'tb', 'order', 'upload', 'auto'), title: `淘宝/${TMALL}` },
+  row(platformCode.jd, 'jd', 'order', 'upload', 'auto'),
+  row(platformCode.douyin, 'dy', 'order', 'upload', 'auto'),
+  row(platformCode.shopee, 'xp', 'order'),
+  row(platformCode.xiaohongshu, 'xhs', 'order', 'upload'),
+  row(platformCode.kuaishou, 'ks', 'order', 'upload'),
+  row(platformCode.alibaba1688, '1688', 'order', 'upload'),
+  row(platformCode.taoFactory, 'tgc', 'order'),
+  row(platformCode.wechat, 'sph', 'order', 'upload'),
+  row(platformCode.tiktok, 'tiktok', 'order'),
 ]
 
 const uploadRows = (): PlatformRow[] =>
   platformList.flatMap((platform) =>
     platform.code === platformCode.taobao
       ? [
-          { ...platform, title: '淘宝' },
-          { ...platform, title: '天猫', type: shopType.tmall, icon: icon('tm') },
+          { ...platform, title: platformName(platform.code) },
+          { ...platform, title: TMALL, type: shopType.tmall, icon: icon('tm') },
         ]
       : platform,
   )
@@ -91,7 +101,13 @@ export function getPlatform(code: number | string, type: number | string = 0): P
   const platform = platformList.find((candidate) => candidate.code === Number(code))
   if (!platform) return {}
   if (platform.code !== platformCode.taobao || !Number(type)) return platform
-  return { ...platform, title: Number(type) === shopType.taobao ? '淘宝' : '天猫' }
+  return { ...platform, title: Number(type) === shopType.taobao ? platformName(platform.code) : TMALL }
 }
 
 export const platformTitle = (code: number | string): string => getPlatform(code).title ?? '未知'
+
+/** What a filter by platform offers. "其他" is sent as the code of our own market, and finds all that are not named. */
+export const platformOptions = (...named: PlatformCode[]): { title: string; value: string }[] => [
+  ...named.map((code) => ({ title: platformName(code), value: String(code) })),
+  { title: '其他', value: String(platformCode.market) },
+]

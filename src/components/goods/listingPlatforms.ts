@@ -1,5 +1,6 @@
 import { config } from '@/common/config'
-import { platformCode } from '@/project/records/platforms'
+import { getPlatformList } from '@/project/platformHelper'
+import { platformCode, platformName, type UploadPageCode } from '@/project/records/platforms'
 import { router, type PageEntry } from '@/project/router'
 
 /** A platform as a menu offers it. */
@@ -7,7 +8,7 @@ export interface MenuRow {
   title: string
   icon: string
   code: number
-  /** Tells 淘宝 (1) and 天猫 (2) apart. */
+  /** The shop type, which tells 淘宝 (1) from 天猫 (2). */
   type?: number
 }
 
@@ -18,18 +19,17 @@ export const menuRow = (title: string, code: number, path: string, type?: number
   ...(type && { type }),
 })
 
-/** Where goods can be listed from the app. */
-export const listingPlatforms = [
-  menuRow('拼多多', platformCode.pinduoduo, 'platform/pdd', 1),
-  menuRow('淘宝', platformCode.taobao, 'platform/tb', 1),
-  menuRow('京东', platformCode.jd, 'platform/jd', 1),
-  menuRow('抖音', platformCode.douyin, 'platform/dy', 1),
-  menuRow('小红书', platformCode.xiaohongshu, 'platform/xhs', 1),
-  menuRow('快手', platformCode.kuaishou, 'platform/ks', 1),
-  menuRow('微信小店', platformCode.wechat, 'platform/sph', 1),
-]
+const WITH_UPLOAD_PAGE = 4
 
-/** By platform code. */
+/** The platforms whose shops the app can list goods in. 天猫 is not one of them. */
+export const listingPlatforms: MenuRow[] = getPlatformList(WITH_UPLOAD_PAGE).map(({ code, icon, type }) => ({
+  title: platformName(code),
+  icon,
+  code,
+  type,
+}))
+
+/** The upload pages by platform code. */
 export const uploadPages: Record<number, PageEntry> = {
   [platformCode.pinduoduo]: router.ZRGoodsPddUploadPage,
   [platformCode.taobao]: router.ZRGoodsTbUploadPage,
@@ -38,4 +38,4 @@ export const uploadPages: Record<number, PageEntry> = {
   [platformCode.xiaohongshu]: router.ZRGoodsXhsUploadPage,
   [platformCode.kuaishou]: router.ZRGoodsKsUploadPage,
   [platformCode.wechat]: router.ZRGoodsSphUploadPage,
-}
+} satisfies Record<UploadPageCode, PageEntry>

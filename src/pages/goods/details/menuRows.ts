@@ -1,7 +1,7 @@
 import { listingPlatforms, menuRow, type MenuRow } from '@/components/goods/listingPlatforms'
 import type { GoodsDetails } from '@/project/records/goods'
 import { goodsType } from '@/project/records/goodsRules'
-import { platformCode } from '@/project/records/platforms'
+import { platformCode, shopType } from '@/project/records/platforms'
 
 /** A tool row: its code means something else than the same code of a platform. */
 export interface ToolRow {
@@ -30,9 +30,9 @@ const uploadList = [...listingPlatforms, menuRow('快速上款', FAST_LISTING, '
 
 /** Platforms that only the web site serves. */
 export const noUploadList = [
-  menuRow('天猫', 2, 'platform/tm', 2),
-  menuRow('虾皮', 5, 'platform/xp', 1),
-  menuRow('1688', 9, 'platform/1688', 1),
+  menuRow('天猫', platformCode.taobao, 'platform/tm', shopType.tmall),
+  menuRow('虾皮', platformCode.shopee, 'platform/xp', 1),
+  menuRow('1688', platformCode.alibaba1688, 'platform/1688', 1),
   menuRow('淘特', 0, 'platform/tt'),
 ]
 

@@ -1,23 +1,22 @@
 import { pageState } from '@/common/pageState'
 import { useLoad } from '@/composables/useLoad'
 import { type Page } from '@/composables/usePage'
-import { usePageContext, usePickers } from '@/platform'
+import { usePickers } from '@/platform'
 import { $api } from '@/project/api'
-import { getPlatform } from '@/project/platformHelper'
 import { isSameId } from '@/project/records/common'
-import { platformCode, shopType } from '@/project/records/platforms'
+import { platformCode, platformName, shopType } from '@/project/records/platforms'
 import type { SourceShop } from '@/project/records/upload'
 
 /** `sq_type` of shops that are authorised for listing. */
 const FOR_LISTING = 3
 
-const { pinduoduo, taobao, jd, douyin, shopee, xiaohongshu, kuaishou, alibaba1688 } = platformCode
-const named: number[] = [pinduoduo, jd, douyin, shopee, xiaohongshu, kuaishou, alibaba1688]
+const { taobao, market, shopeeLocal, taoFactory, wechat, tiktok } = platformCode
+const UNNAMED: number[] = [market, shopeeLocal, taoFactory, wechat, tiktok]
 
-/** The records and the task log call every other platform, WeChat's shops too, just "平台". */
-function platformName(code: number, type: number): string {
-  if (code === taobao) return type === shopType.tmall ? '天猫' : '淘宝'
-  return (named.includes(code) && getPlatform(code).title) || '平台'
+/** The upload records and the task log call 微信小店 just "平台", and so the platforms without upload. */
+function nameInTitles(code: number, type: number): string {
+  if (code === taobao && type === shopType.tmall) return '天猫'
+  return (!UNNAMED.includes(code) && platformName(code)) || '平台'
 }
 
 export const loadListingShops = (pt_id: number, shop_type: number) =>
@@ -32,9 +31,9 @@ export async function leaveWithoutShop(page: Page, name: string): Promise<void> 
 export function useUploadShops(page: Page, subject: string, ready: (shops: SourceShop[]) => void) {
   const platform = Number(page.query.platform)
   const type = Number(page.query.type ?? 0)
-  const name = platformName(platform, type)
+  const name = nameInTitles(platform, type)
   const isKnown = platform > 0 && (platform !== taobao || type === shopType.taobao || type === shopType.tmall)
-  if (platform) usePageContext().setTitle(name + subject)
+  if (platform) page.setTitle(name + subject)
   const { pick } = usePickers()
 
   const shops = useLoad(page, async () => (await loadListingShops(platform, type)).data, {

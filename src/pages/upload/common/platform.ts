@@ -55,7 +55,6 @@ export interface UploadPlatform<Form extends UploadForm = UploadForm> {
   platform_code: string
   /** Sent as `pt_id`. */
   platform_type: number
-  platform_shop_type: number
   /** What a shop without a brand gets. Without it a shop needs a brand, and keeps it in every category (JD). */
   nullBrandValue?: Brand
   /** The hints under the main and the detail pictures. */

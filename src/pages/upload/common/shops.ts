@@ -2,6 +2,7 @@
 import { toRequestError } from '@/common/errors'
 import { $api } from '@/project/api'
 import { isSameId, type Id } from '@/project/records/common'
+import { shopType } from '@/project/records/platforms'
 import {
   shopRefusalText,
   type FreightTemplate,
@@ -16,13 +17,10 @@ const FOR_LISTING = 3
 type Named = Pick<UploadPlatform, 'platform_name' | 'platform_type' | 'loadShopRule'>
 
 /** The user's shops, which tell whether they hold the goods already. */
-export const loadShopsFor = (
-  goods_id: Id,
-  { platform_type, platform_shop_type }: Pick<UploadPlatform, 'platform_type' | 'platform_shop_type'>,
-) =>
+export const loadShopsFor = (goods_id: Id, { platform_type }: Pick<UploadPlatform, 'platform_type'>) =>
   $api.upload.loadUploadShopList({
     pt_id: platform_type,
-    shop_type: platform_shop_type,
+    shop_type: shopType.taobao,
     goods_id,
     sq_type: FOR_LISTING,
   })

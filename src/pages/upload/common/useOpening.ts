@@ -8,6 +8,7 @@ import { useLoad } from '@/composables/useLoad'
 import type { Page } from '@/composables/usePage'
 import { $api } from '@/project/api'
 import { isSameId } from '@/project/records/common'
+import { shopType } from '@/project/records/platforms'
 import type { SourceGoods, UploadConfig, UploadShop } from '@/project/records/upload'
 import type { UploadForm } from './form'
 import type { UploadPlatform } from './platform'
@@ -58,7 +59,7 @@ export function useOpening<Form extends UploadForm>(
 ): Ref<Form | undefined> {
   const { id = '', type, site } = page.query
   const source = { goods_id: id, type: Number(type ?? 0), site_code: type === undefined ? '' : site || 'www' }
-  const { platform_name: name, platform_type: pt_id, platform_shop_type: shop_type } = platform
+  const { platform_name: name, platform_type: pt_id } = platform
   const form = shallowRef<Form>()
 
   async function loadShops(): Promise<UploadShop[]> {
@@ -73,7 +74,11 @@ export function useOpening<Form extends UploadForm>(
     if (underWay) return underWay as Form
     page.showLoading('正在加载商品信息。。')
     const [{ data: goods }, { data: config }, shops] = await Promise.all([
-      $api.upload.loadUploadGoods({ goods_id: id, pt_id, shop_type }, source.type, source.site_code),
+      $api.upload.loadUploadGoods(
+        { goods_id: id, pt_id, shop_type: shopType.taobao },
+        source.type,
+        source.site_code,
+      ),
       $api.upload.loadUploadConfig({ pt_id }),
       loadShops(),
     ])

@@ -1,5 +1,5 @@
 import { $api } from '@/project/api'
-import { platformCode } from '@/project/records/platforms'
+import { platformCode, platformName } from '@/project/records/platforms'
 import { $user } from '@/project/user'
 import { hintsFor5M } from '../common/pictureHints'
 import type { UploadPlatform } from '../common/platform'
@@ -9,10 +9,9 @@ import { createService, NO_BRAND, type DyForm, type DyShop } from './service'
 import { confirmSizeChart } from './sizeCharts'
 
 export const dyPlatform: UploadPlatform<DyForm> = {
-  platform_name: '抖音',
+  platform_name: platformName(platformCode.douyin),
   platform_code: 'dy',
   platform_type: platformCode.douyin,
-  platform_shop_type: 1,
   nullBrandValue: { brand_id: NO_BRAND, name_cn: '无', name_en: '' },
   pictureHints: hintsFor5M,
   hasVideo: true,

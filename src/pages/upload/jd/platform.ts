@@ -1,4 +1,4 @@
-import { platformCode } from '@/project/records/platforms'
+import { platformCode, platformName } from '@/project/records/platforms'
 import { hintsFor5M } from '../common/pictureHints'
 import type { UploadPlatform } from '../common/platform'
 import { usualRules } from '../common/rules'
@@ -7,10 +7,9 @@ import { initPromise } from './promises'
 import { createService, type JdForm } from './service'
 
 export const jdPlatform: UploadPlatform<JdForm> = {
-  platform_name: '京东',
+  platform_name: platformName(platformCode.jd),
   platform_code: 'jd',
   platform_type: platformCode.jd,
-  platform_shop_type: 1,
   mainPicturesName: 'SPU主图',
   pictureHints: hintsFor5M,
   mentionsSizeCharts: true,

@@ -1,4 +1,4 @@
-import { platformCode } from '@/project/records/platforms'
+import { platformCode, platformName } from '@/project/records/platforms'
 import { hintsFor3M } from '../common/pictureHints'
 import type { UploadPlatform } from '../common/platform'
 import { mainPictures, usualRules } from '../common/rules'
@@ -6,10 +6,9 @@ import { ksCategory } from './category'
 import { createService, followCategory, type KsForm } from './service'
 
 export const ksPlatform: UploadPlatform<KsForm> = {
-  platform_name: '快手',
+  platform_name: platformName(platformCode.kuaishou),
   platform_code: 'ks',
   platform_type: platformCode.kuaishou,
-  platform_shop_type: 1,
   nullBrandValue: { brand_id: '95038', name_cn: '其他/other', name_en: '' },
   pictureHints: hintsFor3M(9),
   category: ksCategory,

@@ -1,4 +1,4 @@
-import { platformCode } from '@/project/records/platforms'
+import { platformCode, platformName } from '@/project/records/platforms'
 import { hintsFor3M } from '../common/pictureHints'
 import type { UploadPlatform } from '../common/platform'
 import { usualRules } from '../common/rules'
@@ -6,10 +6,9 @@ import { pddCategory, usualCategoryRules } from './category'
 import { createService, usualWeight, type PddForm } from './service'
 
 export const pddPlatform: UploadPlatform<PddForm> = {
-  platform_name: '拼多多',
+  platform_name: platformName(platformCode.pinduoduo),
   platform_code: 'pdd',
   platform_type: platformCode.pinduoduo,
-  platform_shop_type: 1,
   nullBrandValue: { brand_id: '', name_cn: '', name_en: '' },
   pictureHints: hintsFor3M(10),
   skuPrices: { skuPriceText: '单买价', discount: true },

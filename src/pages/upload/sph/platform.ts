@@ -1,7 +1,7 @@
 import { sphConverter } from '@/components/zrmrv/upload/sph'
 import { createSpecRule } from '@/components/zrmrv/upload/sph/spec'
 import { $api } from '@/project/api'
-import { platformCode } from '@/project/records/platforms'
+import { platformCode, platformName } from '@/project/records/platforms'
 import type { SphAttribute } from '@/project/records/wechatShop'
 import { dataOf, PROPERTIES_FAILED } from '../common/categoryParts'
 import { hintsFor5M } from '../common/pictureHints'
@@ -29,10 +29,9 @@ const category: CategorySource<SphAttribute, SphCategoryRules> = {
 }
 
 export const sphPlatform: UploadPlatform<SphForm> = {
-  platform_name: '微信小店',
+  platform_name: platformName(platformCode.wechat),
   platform_code: 'sph',
   platform_type: platformCode.wechat,
-  platform_shop_type: 1,
   nullBrandValue: { brand_id: '2100000000', name_cn: '无品牌', name_en: '' },
   pictureHints: hintsFor5M,
   searchesBrands: false,

@@ -1,4 +1,4 @@
-import { platformCode } from '@/project/records/platforms'
+import { platformCode, platformName } from '@/project/records/platforms'
 import { hintsFor3M } from '../common/pictureHints'
 import type { UploadPlatform } from '../common/platform'
 import { usualRules } from '../common/rules'
@@ -7,10 +7,9 @@ import { usualCategoryRules } from './schema'
 import { createService, type TbForm } from './service'
 
 export const tbPlatform: UploadPlatform<TbForm> = {
-  platform_name: '淘宝',
+  platform_name: platformName(platformCode.taobao),
   platform_code: 'tb',
   platform_type: platformCode.taobao,
-  platform_shop_type: 1,
   nullBrandValue: { brand_id: '29534', name_cn: '其它/other', name_en: '' },
   brandInfo: '品牌为必填项时，如果店铺无品牌，可搜款【other/其他】或【无品牌】代替使用！',
   pictureHints: hintsFor3M(10),

@@ -1,7 +1,7 @@
 import { xhsConverter } from '@/components/zrmrv/upload/xhs'
 import { createSpecRule } from '@/components/zrmrv/upload/xhs/spec'
 import { $api } from '@/project/api'
-import { platformCode } from '@/project/records/platforms'
+import { platformCode, platformName } from '@/project/records/platforms'
 import type { UploadRules } from '@/project/records/upload'
 import type { XhsAttribute } from '@/project/records/xiaohongshu'
 import { loadProperties, loadRules } from '../common/categoryParts'
@@ -25,10 +25,9 @@ const category: CategorySource<XhsAttribute, Pick<UploadRules, 'product_spec_rul
 }
 
 export const xhsPlatform: UploadPlatform<XhsForm> = {
-  platform_name: '小红书',
+  platform_name: platformName(platformCode.xiaohongshu),
   platform_code: 'xhs',
   platform_type: platformCode.xiaohongshu,
-  platform_shop_type: 1,
   nullBrandValue: { brand_id: '', name_cn: '', name_en: '' },
   pictureHints: hintsFor3M(10),
   hasVideo: true,

@@ -1,4 +1,4 @@
-/** The rules of market orders that are made from platform orders: their figures, and what is sent for them. */
+/** Orders made from those of an outside shop: their amounts, and the request that creates them. */
 import { parseTime } from '@/common/date'
 import { add, compare, subtract, yuanToFen } from '@/common/money'
 import type { AddedSku, GiftGoods } from '@/project/records/addedGoods'
@@ -13,7 +13,7 @@ import {
   type PtOrderInfo,
   type PtOrderItem,
 } from '@/project/records/platformOrder'
-import { platformCode } from '@/project/records/platforms'
+import { platformCode, platformName } from '@/project/records/platforms'
 import type { RefundAddress } from '@/project/records/platformShop'
 import { calculateAmounts, goodsFigures } from '../core/amounts'
 import { newOrderBody } from '../core/orderConfig'
@@ -29,7 +29,7 @@ export type PlatformDraft = PtOrderItem & OrderDraft
 export type PlatformOrder = PlatformDraft & SubmissionOrder
 
 export interface DropShippingDraft extends PlatformDraft {
-  /** Douyin only: where the buyer sends returns. */
+  /** Only on Douyin: where the buyer sends returns. */
   refund_address?: RefundAddress
 }
 export type DropShippingOrder = DropShippingDraft & SubmissionOrder
@@ -45,9 +45,17 @@ export interface GiftDraft extends PlatformDraft {
 }
 export type GiftOrder = GiftDraft & SubmissionOrder
 
-/** In the order of their codes, from 1. */
-const SOURCES = ['拼多多', '淘宝', '京东', '抖音', '虾皮', '小红书', '快手', 'Mireval', '1688']
-const sourceOf = (paitai: number) => ({ paitai, paitai_name: SOURCES[paitai - 1] ?? '' })
+/** Platforms whose orders have no source name. The name is only shown when a courier doesn't take such orders. */
+const UNNAMED: number[] = [
+  platformCode.shopeeLocal,
+  platformCode.taoFactory,
+  platformCode.wechat,
+  platformCode.tiktok,
+]
+const sourceOf = (paitai: number) => ({
+  paitai,
+  paitai_name: UNNAMED.includes(paitai) ? '' : platformName(paitai),
+})
 
 export function dropShippingDraft(row: DropShippingRow, platform: number): DropShippingDraft {
   const skus = linesOf(row).flatMap((line) => line.gl_info.bind_items)
@@ -75,7 +83,7 @@ export const giftDraft = (row: PtOrderItem, platform: number, site: OrderSite): 
 const sumOf = (row: PtOrderItem, amount: (order: PtOrderInfo) => Money | undefined) =>
   add(...row.orders_info.map(amount))
 
-/** What the seller keeps of what the buyer paid. The platform bears its own discount. Unknown with what the order costs. */
+/** The seller's profit in yuan; undefined while the cost is unknown. The platform pays for its own discount. */
 export function profitOf(order: DropShippingOrder): number | undefined {
   const { total_amount } = calculateAmounts([order])
   if (total_amount === undefined) return undefined

@@ -2,7 +2,6 @@ import { reactive } from 'vue'
 import { optional, read } from '@/common/shape'
 import { useAction } from '@/composables/useAction'
 import { usePage } from '@/composables/usePage'
-import { usePageContext } from '@/platform'
 import { $api } from '@/project/api'
 import { getPlatform } from '@/project/platformHelper'
 import { managedShopShape, type ManagedShop, type ShopSettingsBody } from '@/project/records/shopSettings'
@@ -17,7 +16,7 @@ export function useShopConfig(subject: string) {
   const platformType = Number(code)
   const platform = getPlatform(platformType, type)
   const platformTitle = platform.title ?? '未知'
-  usePageContext().setTitle(platformTitle + subject)
+  page.setTitle(platformTitle + subject)
 
   const kept = read<ManagedShop | undefined>($user.getPlatformShopContent(), optional(managedShopShape))
   // The record of another shop would take this one's settings.
