@@ -3,7 +3,8 @@ import { useFilter, type Filter, type FilterRow } from '@/components/zrview-ui/f
 import type { Page } from '@/composables/usePage'
 import { usePagedList, type PagedList } from '@/composables/usePagedList'
 import { useSiteChoice, type SiteChoice } from '@/composables/useSiteChoice'
-import type { ListQuery, Page as Rows } from '@/project/records/common'
+import type { List } from '@/project/api/calls'
+import type { ListQuery } from '@/project/records/common'
 
 export interface AfterSalesList<Row> {
   sites: SiteChoice
@@ -11,10 +12,10 @@ export interface AfterSalesList<Row> {
   list: PagedList<Row>
 }
 
-/** An after-sales list: by site and filter, from page 1 again when either changes. `AfterSalesList` draws it. */
+/** An after-sales list with its sites and filter: it reloads when either changes. `AfterSalesList` draws it. */
 export function useAfterSalesList<Row>(
   page: Page,
-  load: (query: ListQuery) => Promise<{ data: Rows<Row> }>,
+  load: (query: ListQuery) => Promise<List<Row>>,
   filterRows: readonly FilterRow[],
 ): AfterSalesList<Row> {
   const sites = useSiteChoice({ all: true, onChange: () => list.reload() })

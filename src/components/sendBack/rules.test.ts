@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest'
-import { editBody, parcelFeeBody, parcelSaveBody, saveFault, stockBody, type SendBackForm } from './rules'
+import { editBody, parcelFeeBody, parcelSaveBody, stockBody, validateSave, type SendBackForm } from './rules'
 
 const receiver = {
   shipping_name: '陈晓 ',
@@ -59,6 +59,6 @@ test.each([
   [1, { address: '' }, '详细地址不能为空！'],
   [2, { district_id: 0, address: '' }, '请先获取寄回费用！'],
   [3, { shipping_name: '' }, ''],
-])('way %d with %j and no fee: %s', (way, changes, fault) => {
-  expect(saveFault({ way, receiver: { ...receiver, ...changes } }, false)).toBe(fault)
+])('way %d with %j and no fee: %s', (way, changes, error) => {
+  expect(validateSave({ way, receiver: { ...receiver, ...changes } }, false)).toBe(error)
 })

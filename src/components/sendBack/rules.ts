@@ -1,4 +1,4 @@
-/** What the send-back forms check and send. */
+/** Checks and request bodies of the send-back forms. */
 import { isMobile } from '@/common/formTests'
 import { fenToYuan } from '@/common/money'
 import { emptyReceiver, type Receiver, toConsignee } from '@/components/address/receiver'
@@ -15,7 +15,7 @@ export interface SendBackForm {
 export const defaultCourier = (couriers: CourierItem[]): CourierItem | undefined =>
   couriers.find(({ is_def }) => Number(is_def) === 1) ?? couriers[0]
 
-/** What an application costs in yuan; for destroying, what it brings. */
+/** The price of an application in yuan. For destroyed goods it is the subsidy that the user gets. */
 export function paymentOf({
   courier_type,
   payment_money,
@@ -24,7 +24,7 @@ export function paymentOf({
   return yuan !== undefined && courier_type === sendBackWay.destroy ? Math.abs(yuan) : yuan
 }
 
-/** As an application keeps it: no address unless it goes by courier, and nobody for what is destroyed. */
+/** Only goods sent by courier have an address, and destroyed goods have no receiver at all. */
 export function receiverByWay({ way, receiver }: SendBackForm): Receiver {
   if (way === sendBackWay.courier) return receiver
   const { shipping_name, mobile } = way === sendBackWay.destroy ? emptyReceiver() : receiver
@@ -59,31 +59,32 @@ export const editBody = (form: SendBackForm, number: string, id: Id): SendBackBo
   receive_phone: form.receiver.mobile,
 })
 
-/** For fee and save alike. */
+/** Used both to calculate the fee and to save. */
 export const stockBody = (form: SendBackForm, lines: NonNullable<SendBackBody['items']>): SendBackBody => ({
   ...bodyOf(form, sendBackKind.stock),
   items: lines.map(({ sku_id, goods_num }) => ({ sku_id, goods_num })),
 })
 
-/** Names alone don't tell the server where the parcel goes. */
+/** The server needs the region's ids, its names are not enough. */
 const hasWholeRegion = ({ province_id, city_id, district_id }: Receiver): boolean =>
   [province_id, city_id, district_id].every(Number)
 
-/** What keeps the fee from being asked for, or ''. */
-export function feeFault({ receiver, courier }: SendBackForm): string {
+/** An error text while the form lacks something that the fee depends on, or ''. */
+export function validateFee({ receiver, courier }: SendBackForm): string {
   const { shipping_name, mobile, address } = receiver
   const needed = [shipping_name, mobile.trim(), hasWholeRegion(receiver), address, courier]
   return needed.every(Boolean) ? '' : '请先完善退回信息！'
 }
 
-export function numberFault(typed: string, checked: string | undefined): string {
+/** `checked`: the number of the parcel that the server has accepted. */
+export function validateNumber(typed: string, checked: string | undefined): string {
   if (!typed.trim()) return '请先填写快递单号，并检测是否支持寄回！'
   if (checked === undefined) return '请先检测快递单号是否支持寄回！'
   return typed.trim() === checked ? '' : '申请快递单号错误，请重新检测快递单号！'
 }
 
-/** The first validation error of receiver and fee, or ''. */
-export function saveFault({ way, receiver }: SendBackForm, hasFee: boolean): string {
+/** The first error text for receiver and fee, or ''. */
+export function validateSave({ way, receiver }: SendBackForm, hasFee: boolean): string {
   if (way === sendBackWay.destroy) return ''
   const byCourier = way === sendBackWay.courier
   if (!receiver.shipping_name) return byCourier ? '收件人不能为空！' : '取件人不能为空！'

@@ -4,7 +4,6 @@ import { fenToYuan } from '@/common/money'
 import { emptyReceiver } from '@/components/address/receiver'
 import { useFee } from '@/components/pay/useFee'
 import { useAction, type Action } from '@/composables/useAction'
-import { openPage } from '@/platform'
 import { $api } from '@/project/api'
 import { findRow } from '@/project/api/findRow'
 import type { SiteInfo } from '@/project/records/common'
@@ -16,7 +15,8 @@ import {
   type SendBackBody,
   type SendBackFee,
 } from '@/project/records/sendBack'
-import { feeFault, saveFault, type SendBackForm } from './rules'
+import { navigateTo, router } from '@/project/router'
+import { validateFee, validateSave, type SendBackForm } from './rules'
 
 /** By `site_id`. */
 type Couriers = Record<string, SiteCouriers>
@@ -27,8 +27,8 @@ export const loadCouriers = async (): Promise<Couriers> =>
 export const couriersAt = (couriers: Couriers | undefined, site: SiteInfo | undefined): CourierItem[] =>
   couriers?.[site?.site_id ?? '']?.wp_list ?? []
 
-/** The new application for the parcel with this number. */
-const findSendBack = (number: string) =>
+/** The application for the parcel with this number, while it waits for its courier. */
+const findApplication = (number: string) =>
   findRow(
     $api.order.loadReturnSendBackList,
     { goods_type: sendBackKind.parcel, refund_record_no: number },
@@ -39,66 +39,66 @@ const findSendBack = (number: string) =>
 export interface ApplicationOptions {
   /** The code of the site that holds the goods. */
   site: () => string | undefined
-  /** What is sent back. A fee holds only while this stays the same. */
+  /** What is sent back. When it changes, the fee is dropped. */
   goods: () => unknown
-  /** Runs once, when the application is saved and paid. */
-  saved: (body: SendBackBody) => unknown
-  /** Tells the list that the page was opened from. */
+  /** Called once, when the application is paid and saved. */
+  onSaved: (body: SendBackBody) => unknown
+  /** Reloads the list from which the page was opened. */
   reload: () => unknown
 }
 
-/** A new application, for a parcel or for stock: its form, its fee, and the way through payment to the server. */
-export function useApplication({ site, goods, saved, reload }: ApplicationOptions) {
+/** A new application for a parcel or for stocked goods: its form and fee, the payment and the request that saves it. */
+export function useApplication({ site, goods, onSaved, reload }: ApplicationOptions) {
   const form = reactive<SendBackForm>({ way: sendBackWay.courier, receiver: emptyReceiver() })
   const fee = shallowRef<SendBackFee>()
-  const asking = useAction()
-  const saving = useAction()
-  const { payFee, paying } = useFee()
+  const feeAction = useAction()
+  const saveAction = useAction()
+  const { confirmPayment, paying } = useFee()
 
-  /** All that the fee depends on. */
-  const terms = computed(() => {
+  /** Everything that the fee depends on, as a text to compare. */
+  const feeBasis = computed(() => {
     const { province_id, city_id, district_id } = form.receiver
     const region = [province_id, city_id, district_id].map(String)
     return JSON.stringify([site(), goods(), form.way, form.courier?.id, region])
   })
-  watch(terms, () => (fee.value = undefined), { flush: 'sync' })
+  watch(feeBasis, () => (fee.value = undefined), { flush: 'sync' })
 
-  function askFee(body: SendBackBody): Promise<void> {
-    const asked = terms.value
-    return asking.runAction({
-      validate: () => feeFault(form),
+  function loadFee(body: SendBackBody): Promise<void> {
+    const requestedBasis = feeBasis.value
+    return feeAction.runAction({
+      validate: () => validateFee(form),
       send: () => $api.order.calculateSendBackAmount(body, site()),
-      onSuccess: ({ data }) => asked === terms.value && (fee.value = data),
+      onSuccess: ({ data }) => requestedBasis === feeBasis.value && (fee.value = data),
     })
   }
 
-  /** Stays true once it is saved, so that nothing is paid twice. */
-  const busy = computed(() => paying.value || saving.busy.value)
+  /** Stays true after saving, so that nothing is paid twice. */
+  const busy = computed(() => paying.value || saveAction.busy.value)
 
-  /** Body and site are fixed now: the form may change while the user pays or confirms. */
-  function save(body: SendBackBody, agreement: Pick<Action<unknown>, 'validate' | 'confirm'>): Promise<void> {
+  /** `body` and site are taken at the start, because the form can change while the user pays or confirms. */
+  function save(body: SendBackBody, checks: Pick<Action<unknown>, 'validate' | 'confirm'>): Promise<void> {
     const siteCode = site()
     const { courier_no } = body
-    return saving.runAction({
-      ...agreement,
+    return saveAction.runAction({
+      ...checks,
       send: () => $api.order.addReturnSendBack(body, siteCode),
-      // A parcel is sent back once, but of the same stock more may follow.
-      findOutcome: courier_no ? async () => doneIf(await findSendBack(courier_no)) : undefined,
+      // Only a parcel can be looked up: it is sent back once, the same stock any number of times.
+      findOutcome: courier_no ? async () => doneIf(await findApplication(courier_no)) : undefined,
       whereToCheck: {
         text: '查看退件寄回',
-        open: () => openPage('/pages/e-commerce/returnSendBack/returnSendBack'),
+        open: () => navigateTo(router.ZRReturnSendBackPage),
       },
-      goesOn: 'unmasked',
-      onSuccess: () => saved(body),
+      once: true,
+      onSuccess: () => onSaved(body),
       reload,
     })
   }
 
   const payAndSave = (body: SendBackBody): Promise<void> =>
     save(body, {
-      validate: () => saveFault(form, Boolean(fee.value)),
-      confirm: () => payFee(fenToYuan(fee.value?.payment_money)),
+      validate: () => validateSave(form, Boolean(fee.value)),
+      confirm: () => confirmPayment(fenToYuan(fee.value?.payment_money)),
     })
 
-  return { form, fee, busy, askFee, save, payAndSave }
+  return { form, fee, busy, loadFee, save, payAndSave }
 }

@@ -2,17 +2,17 @@ import { ref, shallowReactive } from 'vue'
 import type { Filter } from '@/components/zrview-ui/filter/useFilter'
 import { usePagedList, type PagedList, type PageState } from '@/composables/usePagedList'
 import { useSheet } from '@/platform'
-import type { Count } from '@/project/records/common'
+import type { List } from '@/project/api/calls'
 import { shopSort, type ShopItem } from '@/project/records/shop'
 import type { ShopFlag } from './FilterPopup.vue'
 
 export type ShopFilterParams = Partial<Record<ShopFlag | 'seller_print_type', 1 | ''>>
 export type ShopListFields = { page: number; limit: number; sort: string }
 
-/** Opens the filter sheet and gives the confirmed fields; nothing when the user backs out. */
+/** Opens the filter sheet and returns the confirmed fields, or undefined when the user closes it. */
 export type ShopFilterSheet = () => Promise<ShopFilterParams | undefined>
 
-/** The sheet opens as it was left, confirmed or not. */
+/** The sheet keeps what was ticked, even if it was closed without confirming. */
 export function useShopFilterSheet(): ShopFilterSheet {
   const openSheet = useSheet()
   const flags = ref<ShopFlag[]>([])
@@ -40,13 +40,13 @@ export interface ShopListSource {
 }
 
 /**
- * Stalls with their sort and filter; `ShopList` draws them. Nothing is asked for before `list.reload()`. Lists that
- * share one filter sheet hand it in.
+ * A list of stalls with its sort and filter. `ShopList` draws it. It loads nothing before the first `list.reload()`.
+ * Lists that share a filter sheet pass the same `openFilter`.
  */
 export function useShopList(
   page: PageState | null,
-  load: (fields: ShopListFields, filter: ShopFilterParams) => Promise<Count & { data: ShopItem[] }>,
-  askFilter: ShopFilterSheet = useShopFilterSheet(),
+  load: (fields: ShopListFields, filter: ShopFilterParams) => Promise<List<ShopItem>>,
+  openFilter: ShopFilterSheet = useShopFilterSheet(),
 ): ShopListSource {
   const list: PagedList<ShopItem> = usePagedList(page, ({ pageNo, pageSize }) =>
     load({ page: pageNo, limit: pageSize, sort: shops.sortValue }, filter.params),
@@ -56,7 +56,7 @@ export function useShopList(
     params: {},
     active: false,
     async open(): Promise<void> {
-      const params = await askFilter()
+      const params = await openFilter()
       if (!params) return
       filter.params = params
       filter.active = Object.values(params).some(Boolean)

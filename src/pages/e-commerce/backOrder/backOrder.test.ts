@@ -5,7 +5,7 @@ import { openApp } from '@/testing/app'
 
 const LIST = '/pages/e-commerce/backOrder/backOrder'
 
-test('an opened notice names the sites of its lines and loses its mark without a reload', async () => {
+test('an opened notice shows the site of each line, and loses its badge without a reload', async () => {
   const app = await openApp(LIST, { real: /backOrder/ })
   const marks = app.texts('.zr-tag').length
   await app.tap('查看更多', { nth: 0 })

@@ -21,14 +21,14 @@ const tick = (app: Screen, serial: number) => card(app, serial)!.get('[role=chec
 const isTicked = (app: Screen, serial: number) =>
   card(app, serial)!.get('[role=checkbox]').attributes('aria-checked')
 
-test('a line with an outer code is bound by itself on the site that the code names', async () => {
+test('a line with an outer code is bound automatically, at the site that the code names', async () => {
   const app = await openList()
   expect(server.requests('sysSetSkuGl').map(({ headers }) => headers.site)).toEqual(['www', 'www'])
   expect(card(app, 3)!.text()).toContain('广州站')
   expect(card(app, 1)!.text()).toContain('还未设置代发商品')
 })
 
-test('a merged row is suspended with one request an order; a partial failure reloads the rows', async () => {
+test('a merged row is suspended with one request for each order; after a partial failure the list refreshes', async () => {
   const app = await openList()
   server.refuse('setGqStatus', { msg: '平台繁忙' })
   await app.tap('挂起订单', { near: '已合并订单' })
@@ -44,7 +44,7 @@ test('a merged row is suspended with one request an order; a partial failure rel
   ])
 })
 
-test('of two orders one is refused: the created one leaves the list, is never sent again, and is paid with the other', async () => {
+test('when one of two orders is refused, the created one leaves the list, is not sent again, and is paid with the other', async () => {
   const app = await openList()
   await tick(app, 3)
   await tick(app, 6)
@@ -63,7 +63,7 @@ test('of two orders one is refused: the created one leaves the list, is never se
   expect($user.getPaymentOrderContent()?.list).toHaveLength(2)
 })
 
-test('a loss is asked about, and a missing after-sales address can be ignored', async () => {
+test('an order at a loss needs a confirmation, and a missing after-sales address can be ignored', async () => {
   const app = await openList()
   server.reply('mrvPtShopRefundAddress/getList', [])
   await app.tap('代发', { near: `订单号: ${douyinOrderNo(10)}` })
@@ -77,7 +77,7 @@ test('a loss is asked about, and a missing after-sales address can be ignored', 
   expect($user.getCacheTime('dropOrder_loss_prompt')).toBe(true)
 })
 
-test('failed first prices end in the panel, whose button loads the page', async () => {
+test('when the first prices fail to load, the button of the failure panel loads the page', async () => {
   const app = await openList()
   server.fail('getWpYfListSite')
   await app.tap('代发', { near: `订单号: ${douyinOrderNo(3)}` })
@@ -86,7 +86,7 @@ test('failed first prices end in the panel, whose button loads the page', async 
   expect(app.text()).toContain('立即支付')
 })
 
-test('gifts go out in place of the goods, at the amount shown', async () => {
+test('gifts are ordered in place of the goods, for the amount shown', async () => {
   const app = await openList()
   await tick(app, 1)
   await app.tap('礼品代发')
@@ -102,7 +102,7 @@ test('gifts go out in place of the goods, at the amount shown', async () => {
   expect(`￥${Number($user.getPaymentOrderContent()?.payment_amount).toFixed(2)}`).toBe(shown)
 })
 
-test("a shop whose settings fail hides no other; another's saved settings show on its card", async () => {
+test("when one shop's settings fail to load the others still show, and saved settings appear on the shop's card", async () => {
   server.fail('getShopConfig')
   const app = await openApp(SHOPS, { query: { platform: 4 }, real })
   expect(app.texts('.summary').map((text) => text.includes('检查服务'))).toEqual([false, true, true])

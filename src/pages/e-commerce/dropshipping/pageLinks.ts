@@ -2,7 +2,7 @@ import type { Id } from '@/project/records/common'
 import type { ShopOrderConfig } from '@/project/records/orderConfig'
 import type { PtOrderGoodsItem } from '@/project/records/platformOrder'
 
-/** A platform code, and the shop type of its row in the table of platforms. */
+/** `platform`: the platform's code. `type`: its shop type in the table of platforms. */
 type OfPlatform = { platform: Id; type?: Id }
 /** `shopId` is the shop's `id`. */
 type OfShop = { platform: Id; shopId: Id }
@@ -20,11 +20,11 @@ declare module '@/platform' {
   }
 
   interface PageAnswers {
-    /** The line comes back with its new goods in `gl_info.gl_info`. */
+    /** Returns the line with its new goods in `gl_info.gl_info`. */
     '/pages/e-commerce/dropshipping/order/bindGoods/bindGoods': {
       reloadDatas: (type: number, line: PtOrderGoodsItem) => void
     }
-    /** The lines that stay come first. */
+    /** The first group stays in the order's row. */
     '/pages/e-commerce/dropshipping/order/splitOrder/splitOrder': {
       reloadDatas: (groups: PtOrderGoodsItem[][]) => void
     }

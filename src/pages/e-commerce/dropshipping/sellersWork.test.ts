@@ -18,7 +18,7 @@ const GOODS = {
   goods_site_info: { site_id: 1, site_code: 'www', site_name: '广州' },
 }
 
-/** The order form is real only for tests that order. */
+/** `real`: further pages that have to open, such as the order form. All others stay empty. */
 const openList = (platform = 4, real?: RegExp) =>
   openApp(LIST, {
     query: { platform, skugl: 0 },
@@ -33,14 +33,15 @@ const cards = (app: Screen, serial?: number) =>
 const tick = (app: Screen, serial: number) => cards(app, serial)[0].get('[role=checkbox]').trigger('click')
 const ticked = (app: Screen) => app.wrapper.findAll('.drop-order-cell [role=checkbox][aria-checked=true]')
 
-async function give(app: Screen, button: string, serial: number, ...answer: unknown[]): Promise<void> {
+/** Taps a button of the order's card, and returns `result` from the page that it opens. */
+async function editOnPage(app: Screen, button: string, serial: number, ...result: unknown[]): Promise<void> {
   await app.tap(button, near(serial))
-  await app.emit('reloadDatas', ...answer)
+  await app.emit('reloadDatas', ...result)
   await app.back()
   await app.answer('确定')
 }
 
-/** The rows are asked for again without a mask. */
+/** This refreshes the list without a mask. */
 async function saveRemark(app: Screen, serial: number): Promise<void> {
   await app.tap(/^商家备注/, near(serial))
   await app.type('请输入卖家备注', '加急')
@@ -52,7 +53,7 @@ async function pull(app: Screen): Promise<void> {
   await app.settle()
 }
 
-/** Orders all that is ticked, or the row of one order, and comes back from the payment. */
+/** Orders the row of one order, or all ticked rows, and returns from the payment page. */
 async function order(app: Screen, serial?: number): Promise<void> {
   await (serial ? app.tap('代发', near(serial)) : app.tap('前往代发'))
   await expect.poll(app.text).toContain('代发利润总和')
@@ -61,7 +62,7 @@ async function order(app: Screen, serial?: number): Promise<void> {
   await app.back()
 }
 
-/** Gives each line of the order a row of its own. */
+/** Splits the order so that each line gets its own row. */
 async function splitLines(app: Screen, serial: number) {
   await app.tap('拆分商品(同一订单)', near(serial))
   const { items } = $user.getDropShippingOrderItemContent() as PtOrderInfo
@@ -73,22 +74,22 @@ async function splitLines(app: Screen, serial: number) {
   return items
 }
 
-/** What the order form would get of this order. */
-async function handedOver(app: Screen, serial: number): Promise<DropShippingRow> {
+/** The record that the order form gets for this order. */
+async function recordToOrder(app: Screen, serial: number): Promise<DropShippingRow> {
   await app.tapAgain('代发', near(serial))
   return ($user.getSubmitOrderContent(4) as DropShippingRow[])[0]
 }
 
-test('a new address and other goods stay until the seller pulls the list down', async () => {
+test('a temporary address and temporary goods are kept until the seller pulls the list down', async () => {
   const app = await openList()
-  await give(app, '临时修改地址', 6, LI)
+  await editOnPage(app, '临时修改地址', 6, LI)
   const release = server.hold(ROWS)
   await saveRemark(app, 3)
-  await give(app, '临时修改', 6, 1, { gl_info: GOODS })
+  await editOnPage(app, '临时修改', 6, 1, { gl_info: GOODS })
   release()
   await app.settle()
   expect(cards(app, 3)[0].text()).toContain('加急')
-  expect(await handedOver(app, 6)).toMatchObject({
+  expect(await recordToOrder(app, 6)).toMatchObject({
     receiver_name1: '李四',
     is_temp_address: 1,
     orders_info: [{ items: [{ gl_info: { bind_items: [{ sku_id: 77 }] } }] }],
@@ -96,27 +97,27 @@ test('a new address and other goods stay until the seller pulls the list down', 
 
   await app.back()
   await pull(app)
-  const { receiver_name1, is_temp_address } = await handedOver(app, 6)
+  const { receiver_name1, is_temp_address } = await recordToOrder(app, 6)
   expect([receiver_name1 === '李四', is_temp_address === 1]).toEqual([false, false])
 })
 
-test('when the refresh after a new binding fails, the new goods are shipped all the same', async () => {
+test('newly bound goods are shipped even if the refresh after the binding fails', async () => {
   const app = await openList()
   await app.tap('永久绑定', near(6))
   server.fail(ROWS)
   await app.emit('reloadDatas', 0, { gl_info: GOODS })
   await app.back()
-  expect(await handedOver(app, 6)).toMatchObject({
+  expect(await recordToOrder(app, 6)).toMatchObject({
     orders_info: [{ items: [{ gl_info: { bind_items: [{ sku_id: 77 }] } }] }],
   })
 })
 
-test('a reply that was under way brings no suspended order back and takes no new tick away', async () => {
+test('a late reply neither shows a suspended order again nor removes a new tick', async () => {
   const app = await openList()
   await tick(app, 3)
   const query = { page: 1, limit: 30, pt_id: 4, is_group_order: 1, daifa_status: 0 }
-  const { data, count } = await server.unwatched(() => $api.order.loadDropShippingOrderList(query))
-  server.refuse(ROWS, { status: 1, data, count })
+  const { rows, total } = await server.unwatched(() => $api.order.loadDropShippingOrderList(query))
+  server.refuse(ROWS, { status: 1, data: rows, count: total })
   const release = server.hold(ROWS)
   await pull(app)
   await tick(app, 6)
@@ -128,7 +129,7 @@ test('a reply that was under way brings no suspended order back and takes no new
   expect(cards(app, 6)[0].get('[role=checkbox]').attributes('aria-checked')).toBe('true')
 })
 
-test('after a first batch the other orders are listed, and only these are ticked', async () => {
+test('after some orders are placed the others are listed, and "全选" ticks only these', async () => {
   const app = await openList(1, FORM)
   await app.tap('全选')
   server.fail(ROWS)
@@ -141,7 +142,7 @@ test('after a first batch the other orders are listed, and only these are ticked
   expect(ticked(app)).toHaveLength(12)
 })
 
-test('the next rows leave none out when some of the first have left the list, here or elsewhere', async () => {
+test('the next page skips no order when others have left the list, through this phone or another one', async () => {
   const app = await openList(1)
   await app.tap('挂起订单', { nth: 0 })
   await app.answer('确定')
@@ -149,11 +150,11 @@ test('the next rows leave none out when some of the first have left the list, he
   await $api.order.updateDropShippingOrderGuaqi(elsewhere)
   await app.reachEnd()
   const query = { page: 1, limit: 100, pt_id: 1, is_group_order: 1, daifa_status: 0 }
-  const { data } = await $api.order.loadDropShippingOrderList(query)
-  expect(cards(app)).toHaveLength(data.length)
+  const { rows } = await $api.order.loadDropShippingOrderList(query)
+  expect(cards(app)).toHaveLength(rows.length)
 })
 
-test('when a piece of a split order is ordered, the other one stays until it is ordered too', async () => {
+test('when one part of a split order is ordered, the other part stays until it is ordered too', async () => {
   const app = await openList(4, FORM)
   const items = await splitLines(app, 2)
   expect(cards(app, 2)).toHaveLength(2)
@@ -172,7 +173,7 @@ test('when a piece of a split order is ordered, the other one stays until it is 
   )
 })
 
-test('a piece that is still being ordered when the list is pulled down takes no other piece with it', async () => {
+test('when the list is pulled down while one part is being ordered, the other part stays', async () => {
   const app = await openList(4, FORM)
   await splitLines(app, 2)
   await app.tap('代发', near(2))
@@ -187,7 +188,7 @@ test('a piece that is still being ordered when the list is pulled down takes no 
   expect(cards(app, 2)).toHaveLength(1)
 })
 
-test('a piece whose order got no reply and can not be looked up takes no other piece with it', async () => {
+test('when the order of one part gets no reply and can not be looked up, the other part stays', async () => {
   const app = await openList(4, FORM)
   await splitLines(app, 2)
   await app.tap('代发', near(2))
@@ -200,7 +201,7 @@ test('a piece whose order got no reply and can not be looked up takes no other p
   expect(cards(app, 2)).toHaveLength(1)
 })
 
-test('a shop that is ticked before the shops have come again stays ticked', async () => {
+test('a shop that is ticked while the shops reload stays ticked', async () => {
   const app = await openList()
   const release = server.hold('pt/shop/getList')
   await app.tap('店铺/同步')
@@ -211,11 +212,11 @@ test('a shop that is ticked before the shops have come again stays ticked', asyn
   expect(app.sent(ROWS).at(-1)).toMatchObject({ shop_id: '41,42,43' })
 })
 
-test('when the shops fail to come again, the orders stay with all that was changed', async () => {
+test('when the shops fail to reload, the orders and their changes stay', async () => {
   const app = await openList()
-  await give(app, '临时修改地址', 6, LI)
+  await editOnPage(app, '临时修改地址', 6, LI)
   server.fail('pt/shop/getList')
   await app.tap('店铺/同步')
   await app.back()
-  expect(await handedOver(app, 6)).toMatchObject({ receiver_name1: '李四' })
+  expect(await recordToOrder(app, 6)).toMatchObject({ receiver_name1: '李四' })
 })

@@ -6,8 +6,8 @@ import { stored } from '@/common/stored'
 import { storage } from '@/platform'
 import { lackGoodsShape, type LackGoodsItem, type LackGroupItem } from '@/project/records/shortage'
 
-/** Gives each goods of a stall what it needs to stand alone. */
-export const completed = (group: LackGroupItem): LackGroupItem<LackGoodsItem> => ({
+/** Adds stall, site, picture and missing pieces to each of the stall's goods. */
+export const withGoodsDetails = (group: LackGroupItem): LackGroupItem<LackGoodsItem> => ({
   ...group,
   goods_list: group.goods_list.map((goods) => ({
     ...goods,
@@ -18,7 +18,7 @@ export const completed = (group: LackGroupItem): LackGroupItem<LackGoodsItem> =>
   })),
 })
 
-/** What the user sends to the stall: a line a SKU. */
+/** A message for the stall, with one line for each SKU. */
 export const shortageText = ({ goods_list }: LackGroupItem): string =>
   goods_list
     .flatMap((goods) => goods.sku_list)
@@ -27,8 +27,8 @@ export const shortageText = ({ goods_list }: LackGroupItem): string =>
 
 const KEY = storageKey('lack_resetGoods')
 
-/** The hand-over to the restyle page. */
-export const goodsToRestyle = {
+/** Passes goods from the list to the page that replaces them. */
+export const goodsToReplace = {
   save: (goods: LackGoodsItem): Promise<void> => storage.setAsync(KEY, goods),
   get: () => stored<LackGoodsItem | undefined>(KEY, having<LackGoodsItem>('goods_id', lackGoodsShape)),
   remove: (): void => storage.remove(KEY),

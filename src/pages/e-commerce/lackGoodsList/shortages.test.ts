@@ -5,14 +5,14 @@ import { $api } from '@/project/api'
 import type { SkuItem } from '@/project/records/goods'
 import type { LackGroupItem } from '@/project/records/shortage'
 import { openApp, server } from '@/testing/app'
-import { batchQuestion, differenceOf, type RestyleLine } from './resetGoods/restyle'
-import { completed, goodsToRestyle, shortageText } from './shortGoods'
+import { batchQuestion, differenceOf, type ReplacementLine } from './resetGoods/replacement'
+import { goodsToReplace, shortageText, withGoodsDetails } from './shortGoods'
 
-const RESTYLE = '/pages/e-commerce/lackGoodsList/resetGoods/resetGoods'
+const REPLACE = '/pages/e-commerce/lackGoodsList/resetGoods/resetGoods'
 const CHANGE = 'editOrderDetail'
 
 const lineFor = (product_price: number, product_count: number, sku: Partial<SkuItem>) =>
-  ({ product_price, additional_price: '0.00', product_count, reset_sku: sku }) as RestyleLine
+  ({ product_price, additional_price: '0.00', product_count, reset_sku: sku }) as ReplacementLine
 
 test.each([
   [25, 2, { price: '27', additional_price: 1 }, 6],
@@ -23,46 +23,48 @@ test.each([
   expect(differenceOf(lineFor(price, count, sku))).toBe(difference)
 })
 
-test('the sum is exact', () => {
+test('price differences are added without rounding errors', () => {
   expect(batchQuestion([lineFor(1, 1, { price: 1.1 }), lineFor(1, 1, { price: 1.2 })])).toContain(
     '2 单，总差价 0.3 元',
   )
 })
 
-test("a stall's shortages are counted and written a line a SKU", () => {
+test("a stall's missing pieces are counted, and its message has one line for each SKU", () => {
   const sku_list = [
     { sku_code: 'A', product_count: 2, goods_img: 'a.png' },
     { sku_code: 'B', product_count: 1, goods_img: 'b.png' },
   ]
   const group = { seller_name: '云裳', goods_list: [{ sku_list }] } as LackGroupItem
-  expect(completed(group).goods_list).toMatchObject([{ lack_num: 3, goods_img: 'b.png', shop_name: '云裳' }])
+  expect(withGoodsDetails(group).goods_list).toMatchObject([
+    { lack_num: 3, goods_img: 'b.png', shop_name: '云裳' },
+  ])
   expect(shortageText(group)).toBe('A   2\nB   1\n')
 })
 
 const mostWanted = async () =>
-  completed((await $api.order.loadLackGoodsList({ is_group: 1 })).data[0]).goods_list[0]
-const before = async () => goodsToRestyle.save(await mostWanted())
+  withGoodsDetails((await $api.order.loadLackGoodsList({ is_group: 1 })).rows[0]).goods_list[0]
+const before = async () => goodsToReplace.save(await mostWanted())
 
-/** The lines of the goods that most orders wait for, matched with those same goods. */
+/** Opens the lines of the goods that most orders wait for. They are replaced by the same goods. */
 async function openLines() {
-  const app = await openApp(RESTYLE, { before })
-  const { goods_sn } = goodsToRestyle.get()!
+  const app = await openApp(REPLACE, { before })
+  const { goods_sn } = goodsToReplace.get()!
   await app.type('请输入店铺货号', goods_sn)
   await app.tap('点击查找')
   await app.tap(goods_sn)
   await app.tap('确认')
-  const count = app.texts('.restyle-line').length
+  const count = app.texts('.replacement-line').length
   expect(count).toBeGreaterThan(2)
   return { app, count }
 }
 
-test('lines go one after another, and a refused one stays with its message', async () => {
+test('lines are changed one after another, and a refused one stays with its error', async () => {
   const { app, count } = await openLines()
-  const [, second] = app.texts('.restyle-line h2')
+  const [, second] = app.texts('.replacement-line h2')
   const release = server.hold(CHANGE)
   await app.tap('确认修改')
   expect(await app.answer('确定')).toContain(`共需换款 ${count} 单`)
-  // A slow run outlasts the mask.
+  // The mask ends before a slow batch does.
   hideAllMasks()
   await app.tap('重选商品')
   await app.tap('确认修改')
@@ -72,7 +74,7 @@ test('lines go one after another, and a refused one stays with its message', asy
   release()
   await expect.poll(() => app.toast()).toBe('改款完成')
   expect([app.sent(CHANGE).length, app.isMasked()]).toEqual([count, false])
-  expect(app.texts('.restyle-line h2')).toEqual([second])
+  expect(app.texts('.replacement-line h2')).toEqual([second])
   expect(app.text()).toContain('改款失败:系统:余额不足')
   await expect.poll(() => app.tap('重选商品').then(() => app.text())).toContain('共 1 单')
   expect(app.text().match(/缺货数/g)).toHaveLength(1)
@@ -87,18 +89,18 @@ test('a line whose change got no reply is not changed twice', async () => {
   expect(app.sent(CHANGE)).toHaveLength(count)
 })
 
-test('when all lines are changed the page closes, and the goods are short no longer', async () => {
+test('when all lines are changed the page closes, and the goods leave the list of shortages', async () => {
   const { app } = await openLines()
-  const { goods_id } = goodsToRestyle.get()!
+  const { goods_id } = goodsToReplace.get()!
   await app.tap('确认修改')
   await app.answer('确定')
   await expect.poll(() => app.dialog()).toContain('已全部批量修改完成')
   await app.answer('确定')
-  await expect.poll(goodsToRestyle.get).toBeUndefined()
+  await expect.poll(goodsToReplace.get).toBeUndefined()
   expect((await mostWanted()).goods_id).not.toBe(goods_id)
 })
 
-test('once the page has closed no further line is sent', async () => {
+test('no further line is changed after the page has closed', async () => {
   const { app } = await openLines()
   const release = server.hold(CHANGE)
   await app.tap('确认修改')
@@ -114,14 +116,14 @@ test.each([
   ['without its hand-over', async () => {}],
   [
     'for a site that the user lacks',
-    async () => goodsToRestyle.save({ ...(await mostWanted()), site_info: { site_id: 99, site_code: 'x' } }),
+    async () => goodsToReplace.save({ ...(await mostWanted()), site_info: { site_id: 99, site_code: 'x' } }),
   ],
 ])('%s the page loads nothing', async (_, before) => {
-  const app = await openApp(RESTYLE, { before })
+  const app = await openApp(REPLACE, { before })
   expect([app.sent('getEditDetailBatchOrder'), app.texts('.zr-empty').length]).toEqual([[], 1])
 })
 
-test('the shortages are loaded again when the restyle page is left', async () => {
+test('the shortages load again when the page that replaces goods is left', async () => {
   const app = await openApp('/pages/e-commerce/lackGoodsList/lackGoodsList')
   await app.tap('点击前往改款', { nth: 0 })
   await app.back()

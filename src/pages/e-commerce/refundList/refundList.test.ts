@@ -7,7 +7,7 @@ const LIST = 'refund/getList'
 const openList = () => openApp('/pages/e-commerce/refundList/refundList')
 const ofOrder = (end: number) => ({ near: new RegExp(orderId(end)) })
 
-test('the filter sends "全部" as empty texts, and no days while none are chosen', async () => {
+test('the filter sends "全部" as an empty text, and no dates while none are chosen', async () => {
   const app = await openList()
   await app.tap('筛选')
   await app.type('请输入查找的订单号', '181051')
@@ -29,7 +29,7 @@ test('the filter sends "全部" as empty texts, and no days while none are chose
   expect(app.texts('.refund-cell')).toEqual([expect.stringContaining('同意退货')])
 })
 
-test('a row is marked read once; a mark that fails is tried again without a word', async () => {
+test('a row is marked as read once; if that fails no error shows, and the next tap tries again', async () => {
   const app = await openList()
   server.fail('common/setRead')
   for (const [button, end] of [
@@ -51,7 +51,7 @@ test('a row is marked read once; a mark that fails is tried again without a word
   ).not.toContain('未读')
 })
 
-test('a read mark counts also for a row that was loaded anew while it was under way', async () => {
+test('a row is shown as read even if it was reloaded while the mark was saved', async () => {
   const app = await openList()
   const release = server.hold('common/setRead')
   await app.tap('订单详情', ofOrder(1051))
@@ -70,7 +70,7 @@ test('a read mark counts also for a row that was loaded anew while it was under 
 test.each([
   [1057, '同意退款', 1, '已同意买家退款'],
   [1058, '拒绝退款', 2, '已拒绝买家退款'],
-])('for order %i Douyin can only be told %s', async (end, button, operateType, outcome) => {
+])('for order %i the only choice is %s', async (end, button, operateType, outcome) => {
   const app = await openList()
   await app.tap('同意平台买家退款', ofOrder(end))
   expect(app.texts('.zr-sheet .zr-button')).toEqual(['关闭', button])

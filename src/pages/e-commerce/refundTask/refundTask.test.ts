@@ -7,7 +7,7 @@ import { choosePhotos } from '@/testing/choosers'
 const openList = () => openApp('/pages/e-commerce/refundTask/refundTask', { real: /refundTask/ })
 const openTask = (id: number) => openApp('/pages/e-commerce/refundTask/details/details', { query: { id } })
 
-test('a new task is added once and shows in the list, also when its dialog is left by the back key', async () => {
+test('a new task is added once and shows in the list, also when the back key closes the dialog', async () => {
   const app = await openList()
   await app.tap('+ 添加售后任务')
   await app.tap('其他')
@@ -32,7 +32,7 @@ test.each([
   expect(app.texts('.zr-card')[0]).not.toContain(button)
 })
 
-test('a reply keeps the mask until its last picture, and skips the one that failed', async () => {
+test('while pictures of a reply are uploaded the mask stays; one that failed is left out', async () => {
   const app = await openTask(902)
   expect(app.text()).not.toContain('填写订单号')
   await app.tap('添加回复')
@@ -53,7 +53,7 @@ test('a reply keeps the mask until its last picture, and skips the one that fail
   expect(app.texts('.zr-table')[0]).toContain('见图')
 })
 
-test('a reply does not leave without a picture whose upload outlasts the mask', async () => {
+test('a reply is not sent before all its pictures are uploaded, even if the mask has ended', async () => {
   const app = await openTask(902)
   await app.tap('添加回复')
   await app.type('请输入回复内容~', '见图')
@@ -79,7 +79,7 @@ test('an empty order number is not sent, and the dialog stays', async () => {
   expect(app.dialog()).toContain('设置订单号')
 })
 
-test('the order number is changed from the present one', async () => {
+test('the dialog for the order number starts with the present one', async () => {
   const app = await openTask(904)
   await app.tap('填写订单号')
   expect(await app.field('请输入平台订单号')).toHaveProperty('value', '861204573920181054')

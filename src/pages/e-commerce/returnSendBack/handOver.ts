@@ -1,2 +1,2 @@
-/** The type of the temporary record in which an application is handed over. */
+/** Type of the temporary record that passes an application from the list to the editor. */
 export const HAND_OVER = 'returnSendBack'

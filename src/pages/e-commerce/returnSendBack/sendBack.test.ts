@@ -60,7 +60,7 @@ test('a fee that arrives after another parcel was checked is dropped', async () 
   expect(fee(app)).toBe('-- 元')
 })
 
-test("fee and save go to the parcel's site, and the back key on the closing dialog leaves the page", async () => {
+test("the fee is requested and the application saved at the parcel's site, and the back key closes dialog and page", async () => {
   const reloadDatas = vi.fn()
   const app = await openWithFee(2, reloadDatas)
   expect(app.text()).toMatch(/租金:\s*0\.5 元/)
@@ -81,7 +81,7 @@ test('a number that was changed after its check is not saved', async () => {
   expect(app.toast()).toBe('申请快递单号错误，请重新检测快递单号！')
 })
 
-test('destroying shows the subsidy of the parcel checked last, and asks for no payment', async () => {
+test('for destroying, the subsidy of the parcel checked last shows, and nothing is paid', async () => {
   const app = await openApp(EDITOR)
   await check(app, 1)
   expect(app.texts('[role=radio]:disabled')).toEqual([expect.stringContaining('自提')])
@@ -119,7 +119,7 @@ test("destroying does not stay chosen for a parcel that can't be destroyed", asy
   expect([app.texts('[data-test=subsidy]'), fee(app)]).toEqual([[], '-- 元'])
 })
 
-test('an empty region tree is told, and asked for again only at the next tap', async () => {
+test('an empty region tree shows an error, and is requested again only at the next tap', async () => {
   const app = await openApp(EDITOR)
   await check(app, 1)
   server.reply('', [])
@@ -145,7 +145,7 @@ test('an edit keeps courier and fee, and the card shows the new receiver without
   expect([paid, app.sent('Order/getList').length, $user.getTempDatas()]).toEqual(['6.7 元', 1, undefined])
 })
 
-test('a cancelled application is refunded and leaves list and counter', async () => {
+test('a cancelled application is refunded, and list and counter no longer contain it', async () => {
   const app = await openApp(LIST)
   await app.tap('取消寄回件', { near: 'YT7700000011' })
   await app.answer('确定')
@@ -174,7 +174,7 @@ test('stock: a changed count clears the fee, and the list takes the place of the
   expect(app.text()).not.toContain('x 3')
 })
 
-test('stock that may be on its way is not paid for again without a question', async () => {
+test('after a missing reply, stock is not paid for again without a confirmation', async () => {
   const app = await openApp(STOCK, { real })
   await app.tapInTurn('x 3', '寄回/寄出')
   await pickAddress(app, '使用收藏地址簿', '陈晓')

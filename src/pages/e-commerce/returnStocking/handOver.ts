@@ -3,7 +3,7 @@ import { siteInfoShape, type SiteInfo } from '@/project/records/common'
 import { returnStockShape, type ReturnStockGoodsItem } from '@/project/records/sendBack'
 import { $user } from '@/project/user'
 
-/** The type of the temporary record. */
+/** Type of the temporary record that passes the chosen goods from the list to the editor. */
 const HAND_OVER = 'sendBack_returns'
 
 export interface ChosenStock {
@@ -14,7 +14,7 @@ export interface ChosenStock {
 export const saveChosenStock = (list: ReturnStockGoodsItem[], site: Partial<SiteInfo> = {}): Promise<void> =>
   $user.saveTempDatas({ list, site }, HAND_OVER)
 
-/** Nothing unless goods of this very site were handed over. */
+/** The goods chosen in the list, if they lie at this site. */
 export function chosenStockAt(siteCode: string | undefined): ChosenStock | undefined {
   const chosen = read<ChosenStock>($user.getTempDatas(HAND_OVER)?.data, {
     list: [returnStockShape],

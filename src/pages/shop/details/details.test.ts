@@ -35,7 +35,7 @@ test.each([
   expect(app.text().includes('推荐档口')).toBe(shown)
 })
 
-test('the price order is kept behind another sort, and the module wins over the filter', async () => {
+test('the order of prices is kept while sorting by something else, and the module overrides the filter', async () => {
   const app = await openApp('/pages/shop/details/details', { query })
   await app.tapInTurn('上新', '上新', '价格', '价格', '默认', '价格')
   expect(app.sent('getGoodsList').map(({ sort }) => sort)).toEqual([
@@ -54,7 +54,7 @@ test('the price order is kept behind another sort, and the module wins over the 
   expect(app.sent('getShopInfo')).toHaveLength(1)
 })
 
-test('a search replaces itself with the goods, the next one talks to them, and the text arrives whole', async () => {
+test('a search opens the goods in its place, the next one updates them, and special characters arrive unchanged', async () => {
   const app = await openApp('/pages/shop/details/details', { query, real })
   await app.tap('搜索本店')
   await app.type('搜索本店', 'a&b=#5%', { enter: true })
@@ -72,7 +72,7 @@ test('a search replaces itself with the goods, the next one talks to them, and t
   expect(app.sent('getShopGoodsCates')).toHaveLength(1)
 })
 
-test('a category opens the goods with its whole name', async () => {
+test('a category name with special characters arrives unchanged', async () => {
   server.reply('getShopGoodsCates', [{ id: 1, cate_name: '女装', children: [{ id: 7, cate_name: 'T&恤#' }] }])
   const app = await openApp('/pages/shop/details/category/category', { query, real })
   await app.tap('T&恤#')
@@ -100,7 +100,7 @@ test('only a stall with a position opens the map', async () => {
   expect(storage.get('Tolvomrv_shopmap')).toBeUndefined()
 })
 
-test('the map is told the stored place, escaped', async () => {
+test('the map opens at the stored position, with an escaped address', async () => {
   const app = await openApp('/pages/shop/details/map/map', {
     before: () => storage.set('Tolvomrv_shopmap', { id: 1, address: 'A&1#', lat: '23.1', lng: 113.2 }),
   })
@@ -109,7 +109,7 @@ test('the map is told the stored place, escaped', async () => {
   )
 })
 
-test('a refused follow changes nothing', async () => {
+test('when unfollowing is refused, the button and the count stay', async () => {
   server.reply('getShopInfo', { ...shop, col_shop_count: '9', is_colSeller: '1' })
   server.refuse('delColShop', { msg: '稍后再试' })
   const app = await openApp('/pages/shop/details/details', { query })
@@ -118,7 +118,7 @@ test('a refused follow changes nothing', async () => {
   expect(app.text()).toMatch(/关注 9 .*已关注/)
 })
 
-test('two taps ask for the contact once', async () => {
+test('two quick taps request the contact once', async () => {
   server.reply('getShopInfo', shop)
   const release = server.hold('getshopContact')
   const app = await openApp('/pages/shop/details/info/info', { query })

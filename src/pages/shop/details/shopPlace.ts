@@ -1,4 +1,4 @@
-/** The stall's contact, handed from the information page to the map. */
+/** Passes a stall's contact from the information page to the map page. */
 import { config } from '@/common/config'
 import { optional } from '@/common/shape'
 import { stored } from '@/common/stored'
@@ -10,7 +10,7 @@ const KEY = 'Tolvomrv_shopmap'
 export const savePlace = (contact: ShopContact): Promise<void> => storage.setAsync(KEY, contact)
 export const storedPlace = () => stored<ShopContact | undefined>(KEY, optional(shopContactShape))
 
-/** A stall that hasn't said where it is has zeros or nothing. */
+/** Stalls without a position have zeros or nothing. */
 export const hasPosition = ({ lat, lng }: ShopContact): boolean => Boolean(Number(lat) && Number(lng))
 
 export function mapAddress({ shop_name, address, lat, lng }: ShopContact): string {

@@ -15,7 +15,7 @@ function returnRow(rate: number): ServiceRow {
   return { title: `仅支持${rate}%退货`, content: `档口仅支持${rate}%退货，超出部分${RESALE_TERMS}` }
 }
 
-/** What differs from stall to stall. */
+/** The terms that differ from stall to stall. */
 function ownRows({ seller_service }: Terms): ServiceRow[] {
   if (!seller_service) return []
   const { is_hold_refund_rate: rate, is_hold_open_eye, print_type } = seller_service
@@ -28,7 +28,7 @@ function ownRows({ seller_service }: Terms): ServiceRow[] {
 
 export const serviceRows = (shop: Terms): ServiceRow[] => [...ownRows(shop), serviceTerms.dropShipping]
 
-/** The terms in one line. Only here is the return fee named. */
+/** The terms in one line, with the return fee, which the rows don't mention. */
 export function serviceText(shop: Terms): string {
   if (!shop.seller_service) return ''
   const fee = Number(shop.refund_additional) > 0 ? ['需收档口退货费'] : []

@@ -5,7 +5,7 @@ import { usePagedList, type PageState } from '@/composables/usePagedList'
 import { $api } from '@/project/api'
 import type { Id } from '@/project/records/common'
 
-/** The parts of a stall's range, from top to bottom. */
+/** The groups of a stall's goods, from top to bottom. */
 export const goodsModules = [
   { name: '默认', fields: {} },
   { name: '精拍', fields: { is_pass: 1 } },
@@ -17,19 +17,19 @@ export type ShopGoodsSort = 'standard' | 'newest' | 'price'
 interface Options {
   shop_id: Id
   site: () => string | undefined
-  /** The module, the sort or the filter has changed. */
-  changed: () => void
+  /** Called when the module, sort or filter has changed. */
+  onChange: () => void
 }
 
-/** The goods on a stall's own page. Nothing is asked for before `list.reload()`. */
-export function useShopGoods(page: PageState, { shop_id, site, changed }: Options) {
+/** The goods on a stall's page. They load with the first `list.reload()`. */
+export function useShopGoods(page: PageState, { shop_id, site, onChange }: Options) {
   const choice = shallowReactive({
     module: goodsModules[0],
     sort: 'standard' as ShopGoodsSort,
-    /** It is kept while another sort is current. */
+    /** Stays the same while the user sorts by something else. */
     cheapestFirst: false,
   })
-  const filter = useGoodsFilter({ site, onConfirm: changed })
+  const filter = useGoodsFilter({ site, onConfirm: onChange })
 
   const list = usePagedList(page, ({ pageNo, pageSize }) => {
     const byPrice = choice.cheapestFirst ? 'cheapest' : 'dearest'
@@ -44,13 +44,13 @@ export function useShopGoods(page: PageState, { shop_id, site, changed }: Option
     if (sort !== choice.sort) choice.sort = sort
     else if (sort === 'price') choice.cheapestFirst = !choice.cheapestFirst
     else return
-    changed()
+    onChange()
   }
 
   function chooseModule(module: (typeof goodsModules)[number]): void {
     if (module === choice.module) return
     choice.module = module
-    changed()
+    onChange()
   }
 
   return { list, filter, choice, chooseSort, chooseModule }

@@ -6,49 +6,49 @@ import { $api } from '@/project/api'
 import { isSameId, type Id } from '@/project/records/common'
 import type { SkuItem } from '@/project/records/goods'
 import type { LackOrderItem, LackSkuItem } from '@/project/records/shortage'
-import { batchFault, batchQuestion, shortAfter, skuWithSpec, type RestyleLine } from './restyle'
+import { batchQuestion, skuWithSpec, stillShort, validateBatch, type ReplacementLine } from './replacement'
 
-/** The order lines of short goods, and the run that changes them. Lines and short SKUs shrink as it goes. */
-export function useRestyle(page: Page, short: LackSkuItem[]) {
+/** Replaces short goods in the orders. A changed line leaves `lines`, and its pieces are taken off `shortSkus`. */
+export function useReplacement(page: Page, short: LackSkuItem[]) {
   const shortSkus = ref(short)
-  const lines = ref<RestyleLine[]>([])
+  const lines = ref<ReplacementLine[]>([])
   const ticked = computed(() => lines.value.filter((line) => line.isSelect))
   const stage = ref<'choosing' | 'asking' | 'sending'>('choosing')
 
-  function start(rows: LackOrderItem[]): void {
+  function setLines(rows: LackOrderItem[]): void {
     lines.value = rows.map((row) => ({
       ...row,
       sku_img: short.find(({ sku_id }) => isSameId(sku_id, row.sku_id))?.thumb_url,
     }))
   }
 
-  /** Gives every line the SKU with its spec, and ticks those that have one. */
-  function match(skus: SkuItem[]): void {
+  /** Chooses the SKU with the same spec for each line, and ticks the lines that have one. */
+  function matchSkus(skus: SkuItem[]): void {
     for (const line of lines.value) {
       line.reset_sku = skuWithSpec(skus, line.spec)
       line.isSelect = Boolean(line.reset_sku)
     }
   }
 
-  async function hasItsSku({ order_id, order_detail_id, reset_sku }: RestyleLine): Promise<boolean> {
+  async function hasNewSku({ order_id, order_detail_id, reset_sku }: ReplacementLine): Promise<boolean> {
     const { data } = await $api.order.loadOrderDetails({ order_id })
     const line = data.item.find((one) => isSameId(one.order_detail_id, order_detail_id))
     return isSameId(line?.sku_id, reset_sku?.sku_id)
   }
 
-  async function send(line: RestyleLine, goods_id: Id): Promise<void> {
+  async function send(line: ReplacementLine, goods_id: Id): Promise<void> {
     const { order_id, order_detail_id: detail_id, reset_sku } = line
     const outcome = await outcomeOf(() =>
       $api.order.updateOrderGoods({ order_id, detail_id, goods_id, sku_id: reset_sku!.sku_id }),
     )
-    const isChanged = outcome.kind === 'unknown' && (await hasItsSku(line).catch(() => false))
+    const isChanged = outcome.kind === 'unknown' && (await hasNewSku(line).catch(() => false))
     if (outcome.kind !== 'done' && !isChanged) return void (line.err_msg = outcome.error.msg)
     lines.value = lines.value.filter((one) => one !== line)
-    shortSkus.value = shortAfter(shortSkus.value, line)
+    shortSkus.value = stillShort(shortSkus.value, line)
   }
 
-  /** One after another: each change is settled with the wallet. */
-  async function sendAll(batch: RestyleLine[], goodsId: Id): Promise<void> {
+  /** One request after another, because each one charges or refunds the wallet. */
+  async function sendAll(batch: ReplacementLine[], goodsId: Id): Promise<void> {
     stage.value = 'sending'
     for (const line of batch) {
       page.showLoading()
@@ -65,14 +65,14 @@ export function useRestyle(page: Page, short: LackSkuItem[]) {
   async function submit(goodsId: Id): Promise<void> {
     if (stage.value !== 'choosing') return
     const batch = ticked.value
-    const fault = batchFault(batch)
-    if (fault) return showMessage(fault)
+    const error = validateBatch(batch)
+    if (error) return showMessage(error)
     stage.value = 'asking'
     const answer = await page.confirm({ title: '换款提示', content: batchQuestion(batch) })
     if (answer === 'confirm') await sendAll(batch, goodsId)
     else stage.value = 'choosing'
   }
 
-  const running = computed(() => stage.value === 'sending')
-  return { shortSkus, lines, ticked, running, start, match, submit }
+  const isSending = computed(() => stage.value === 'sending')
+  return { shortSkus, lines, ticked, isSending, setLines, matchSkus, submit }
 }
