@@ -18,7 +18,7 @@ test.each([
   [{ mobile: '1380013800' }, '请检查手机号是否填写正确！'],
   [{ type: 6, mobile: '' }, '请检查手机号是否填写正确！'],
   [{ type: 1, email: 'a@b' }, '请检查邮箱是否填写正确！'],
-])('%o gets no code', async (props, text) => {
+])('with %o no code is requested', async (props, text) => {
   await row(props).ask()
   expect(toast()).toBe(text)
   expect(openPage).not.toHaveBeenCalled()
@@ -38,7 +38,7 @@ test.each([
     { type: 6, messageType: 0 },
   ],
   [{ type: 9 }, { type: 9, messageType: 0 }],
-])('%o opens the code page with %o', async (props, query) => {
+])('with %o the code page gets %o', async (props, query) => {
   await row(props).ask()
   expect(openPage).toHaveBeenCalledExactlyOnceWith('/pages/account/messageVerity/messageVerity', {
     query,
@@ -46,7 +46,7 @@ test.each([
   })
 })
 
-test('a sent code is reported and counts down before the next one', async () => {
+test('a sent code is reported, and the next one can be requested only after a countdown', async () => {
   const { line, ask } = row({ mobile: '13800138000' })
   await ask()
   openPage.mock.calls[0]![1].events.sendMessageOver({ yz_code: 'yz1' })

@@ -3,21 +3,21 @@ import { utils } from '@/common/utils'
 import { storage } from '@/platform'
 import { $user } from '@/project/user'
 
-/** By mobile type: 0 domestic, 1 international. */
+/** The names of the mobile types: 0 domestic, 1 international. */
 export const mobileTypes = ['国内', '国际'] as const
 
 interface OwnMobile {
   mobile: string
-  /** Of the last login. */
+  /** The mobile type chosen at the last login. */
   mobileType: number
-  /** What may be shown of it: "(国内)138****8000". */
+  /** The number with its middle hidden: "(国内)138****8000". */
   mobileOmit: string
 }
 
-/** "138****8000". */
+/** Hides the middle of a number: "138****8000". */
 export const maskMobile = (mobile: string): string => utils.replacestring(mobile, '****', 3, 6)
 
-/** The number of the account. */
+/** The mobile number of the user's account. */
 export function ownMobile(): OwnMobile {
   const mobile = $user.getUser()?.mobile ?? ''
   const mobileType = Number(storage.get(config.loginMobileKey)) || 0

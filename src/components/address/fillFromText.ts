@@ -4,8 +4,11 @@ import type { Region } from '@/project/records/site'
 import { emptyReceiver, type Receiver } from './receiver'
 import { findRegion, loadRegionTree } from './regionTree'
 
-/** The extension belongs to the number, but stands behind the name. */
-function personAfter(before: Receiver, text: ParsedAddress): Pick<Receiver, 'shipping_name' | 'mobile'> {
+/**
+ * Name and number after a pasted text. A virtual number has an extension, which is written after the name:
+ * "陈晓[1234]".
+ */
+function mergePerson(before: Receiver, text: ParsedAddress): Pick<Receiver, 'shipping_name' | 'mobile'> {
   const former = splitName(before.shipping_name)
   const name = text.name || former.name
   const extension = text.extension || (text.mobile ? '' : former.extension)
@@ -16,31 +19,31 @@ function personAfter(before: Receiver, text: ParsedAddress): Pick<Receiver, 'shi
 }
 
 /**
- * The receiver after a pasted text. An address displaces the whole former receiver, also in what the text doesn't
- * name: a parcel must never go to a mixture of two people. A name or a number alone changes only itself.
+ * The receiver after a pasted text. If the text has an address, nothing of the former receiver is kept, even where the
+ * text says nothing: a parcel must never go to a mixture of two people. A name or a number alone replaces only itself.
  */
-export function receiverAfter(before: Receiver, text: ParsedAddress, region: RegionRecord): Receiver {
-  const bringsAddress = Boolean(text.province || text.details)
-  if (!bringsAddress) return { ...before, ...personAfter(before, text) }
-  // Name and number may have been entered first, with the address to follow.
-  const completes = !text.name && !text.mobile && !Number(before.province_id) && !before.address
+function mergeReceiver(before: Receiver, text: ParsedAddress, region: RegionRecord): Receiver {
+  const hasAddress = Boolean(text.province || text.details)
+  if (!hasAddress) return { ...before, ...mergePerson(before, text) }
+  // The user has entered name and number first, and now pastes the address that belongs to them.
+  const completesForm = !text.name && !text.mobile && !Number(before.province_id) && !before.address
   return {
-    ...personAfter(completes ? before : emptyReceiver(), text),
+    ...mergePerson(completesForm ? before : emptyReceiver(), text),
     ...region,
     address: text.details,
   }
 }
 
-/** Fills the form from a pasted text. Rejects when the region tree can't be loaded: the region is empty then. */
+/** Fills the form from a pasted text. If the list of regions can't be loaded, it leaves the region empty and rejects. */
 export async function fillFromText(form: Receiver, pasted: string): Promise<void> {
   const text = await parse(pasted)
-  // Any words can be a street: that alone is no address.
+  // Any words could be a street, so a street alone is no address.
   if (text.details && !text.mobile && !text.province) return
   let tree: Region[] = []
   try {
     if (text.province) tree = await loadRegionTree()
   } finally {
     const region = findRegion(tree, { ...text, district: text.area })
-    Object.assign(form, receiverAfter(form, text, region))
+    Object.assign(form, mergeReceiver(form, text, region))
   }
 }

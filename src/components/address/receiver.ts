@@ -1,4 +1,3 @@
-/** Who gets a parcel: what all forms for it check and send. */
 import type { Consignee } from '@/project/records/common'
 import type { Receiver } from '@/project/records/user'
 
@@ -16,24 +15,25 @@ export const emptyReceiver = (): Receiver => ({
   address: '',
 })
 
-/** The receiver's fields of an order or of an entry of the address book. */
+/** Takes the receiver's fields from an order or from an entry of the address book. */
 export function receiverOf(record: Receiver): Receiver {
   const { shipping_name, mobile, province, province_id, city, city_id, district, district_id, address } =
     record
   return { shipping_name, mobile, province, province_id, city, city_id, district, district_id, address }
 }
 
+/** The receiver as it is sent to the server. */
 export const receiverBody = (form: Receiver): Receiver => ({
   ...receiverOf(form),
   mobile: form.mobile.trim(),
 })
 
-/** The first validation error, or ''. Forms differ in how they ask for name and number. */
-export function receiverFault(
+/** Returns the first error, or ''. The texts for a missing name and number can be replaced, as they differ by form. */
+export function validateReceiver(
   form: Receiver,
   { name = '请输入收件人！', mobile = '请输入手机号码！' } = {},
 ): string {
-  // The extension of a virtual number alone is no name.
+  // The extension of a virtual number ("[1234]") alone is no name.
   if (/^\s*(?:\[\d+\])?$/.test(form.shipping_name)) return name
   if (!form.mobile.trim()) return mobile
   if (!Number(form.province_id)) return '请选择省份！'
@@ -42,12 +42,13 @@ export function receiverFault(
   return form.address ? '' : '请输入详细地址！'
 }
 
-/** The same under the names of platform orders, which the pages that create orders use too. */
-export const asOrderReceiver = (receiver: Receiver) => {
+/** The receiver with the field names of platform orders, which the forms for new orders use too. */
+export const toOrderReceiver = (receiver: Receiver) => {
   const { shipping_name, mobile, address, ...region } = receiverOf(receiver)
   return { receiver_name1: shipping_name, receiver_phone1: mobile, receiver_address1: address, ...region }
 }
 
+/** The receiver with the field names of the cloud warehouse and of returns. */
 export const toConsignee = (receiver: Receiver): Consignee => ({
   receive_name: receiver.shipping_name,
   receive_phone: receiver.mobile,
@@ -57,7 +58,7 @@ export const toConsignee = (receiver: Receiver): Consignee => ({
   receive_address: receiver.address,
 })
 
-/** The region's ids stay 0. */
+/** The reverse of `toConsignee`. The ids of the region are 0, as a consignee has only the names. */
 export const fromConsignee = (consignee: Consignee): Receiver => ({
   ...emptyReceiver(),
   shipping_name: consignee.receive_name,

@@ -51,7 +51,7 @@ test.each([
   expect([found.province_id, found.city_id, found.district_id]).toEqual(ids)
 })
 
-test('names from the street help where the others fail, and a name that is not found stays', () => {
+test('names from the street are used if the others are not found, and a name that is not found is kept', () => {
   const street = { province: '广东省', city: '北京市', district: '别处' }
   expect(withRegionIds(tree, { province: '北京', city: '市辖区', district: '其他' }, street)).toEqual({
     province: '北京市',

@@ -3,7 +3,7 @@ import type { RegionNode, RegionRecord } from '@/components/zrview-ui/components
 import type { Region } from '@/project/records/site'
 import { $user } from '@/project/user'
 
-/** An empty tree is a failure; the next call asks the server again. */
+/** Loads all provinces with their cities and districts. Rejects if there are none; the next call then tries again. */
 export async function loadRegionTree(): Promise<Region[]> {
   const tree = await $user.loadAddressRegion()
   if (!tree.length) throw requestError('地区数据加载失败，请重试！')
@@ -12,12 +12,12 @@ export async function loadRegionTree(): Promise<Region[]> {
 
 export type RegionNames = Partial<Pick<RegionRecord, 'province' | 'city' | 'district'>>
 
-const ENDING = /(?:特别行政区|自治[区州县旗]|地区|林区|[省市区县旗盟州])$/
+const SUFFIX = /(?:特别行政区|自治[区州县旗]|地区|林区|[省市区县旗盟州])$/
 
-/** Without "省", "市" and the like. */
-const stemOf = (name: string): string => name.replace(ENDING, '')
+/** The name without "省", "市" and the like. */
+const stemOf = (name: string): string => name.replace(SUFFIX, '')
 
-/** "新疆" stands for "新疆维吾尔自治区", and "延边州" for "延边朝鲜族自治州". */
+/** "新疆" is short for "新疆维吾尔自治区", and "延边州" for "延边朝鲜族自治州". */
 const isShortFor = (short: string, name: string): boolean =>
   /自治.$/.test(name) && stemOf(short).length > 1 && name.startsWith(stemOf(short))
 
@@ -28,7 +28,7 @@ const isSamePlace = (one: string, other: string): boolean =>
   isShortFor(one, other) ||
   isShortFor(other, one)
 
-/** The region's own name comes first: 和田市 and 和田县 lie side by side, so "和田" alone is neither. */
+/** Prefers the exact name, and else takes the only similar one: "和田" could be 和田市 or 和田县, so it is neither. */
 function findByName(regions: RegionNode[] = [], wanted = ''): RegionNode | undefined {
   const name = wanted.trim()
   if (!name) return undefined
@@ -36,7 +36,10 @@ function findByName(regions: RegionNode[] = [], wanted = ''): RegionNode | undef
   return alike.find((region) => region.name === name) ?? (alike.length === 1 ? alike[0] : undefined)
 }
 
-/** The region with these names, as far down as the tree has it; below that, ids are 0. `others` help where `names` fail. */
+/**
+ * Finds province, city and district by their names. From the first level that isn't found, names are '' and ids 0. If a
+ * city or district of `names` isn't found, the one of `others` is tried.
+ */
 export function findRegion(tree: RegionNode[], names: RegionNames, others: RegionNames = {}): RegionRecord {
   const province = findByName(tree, names.province)
   const city = findByName(province?.children, names.city) ?? findByName(province?.children, others.city)
@@ -51,7 +54,7 @@ export function findRegion(tree: RegionNode[], names: RegionNames, others: Regio
   }
 }
 
-/** Gives a region that came by name its ids. A name that the tree lacks stays, with the id 0. */
+/** Adds the ids to a region that has only names. A name that isn't found is kept, with the id 0. */
 export function withRegionIds(tree: RegionNode[], names: RegionNames, others?: RegionNames): RegionRecord {
   const found = findRegion(tree, names, others)
   return {

@@ -1,28 +1,33 @@
+import type { List } from '@/project/api/calls'
 import type { FavouritesQuery } from '@/project/api/user/favourites'
-import type { Count, Id, Money } from '@/project/records/common'
+import type { Id, Money } from '@/project/records/common'
 
-/** Goods or a stall, as the list draws it. */
+/** One row of the list: goods or a stall. */
 export interface Favourite {
   id: Id
   picture: string
   title: string
+  /** Captions below the title. */
   lines: string[]
   price?: Money
   isOffShelf?: boolean
+  /** Pinned to the top of the list by the user. */
   isTop: boolean
+  /** The site's code, which the details page needs. */
   site?: string
 }
 
-/** What sets favourite goods and followed stalls apart. */
+/** What differs between the page of favourite goods and the one of followed stalls. */
 export interface FavouriteKind<Item> {
-  load(query: FavouritesQuery): Promise<Count & { data: Item[] }>
-  describe(item: Item): Favourite
+  load(query: FavouritesQuery): Promise<List<Item>>
+  toFavourite(item: Item): Favourite
+  /** `is_top`: 1 pins it to the top of the list, 0 removes it from there. */
   pin(id: Id, is_top: number): Promise<unknown>
   remove(ids: Id[]): Promise<unknown>
   open(favourite: Favourite): void
-  /** The details page tells by it that the list has changed. */
-  event: 'collectionGoodsUpdate' | 'collectionShopUpdate'
-  /** Edit mode and choice outlast a first page that fails. */
-  keepsChoice?: boolean
+  /** The app event after which the list is loaded again. The details page emits it. */
+  updateEvent: 'collectionGoodsUpdate' | 'collectionShopUpdate'
+  /** Keeps edit mode and the selected rows when loading the first page fails. */
+  keepsSelectionOnError?: boolean
   texts: Record<'empty' | 'remove' | 'noChoice' | 'question' | 'removed', string>
 }

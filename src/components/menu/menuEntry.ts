@@ -5,8 +5,8 @@ export interface MenuEntry<Counter extends string = never> {
   text: string
   icon: Icon
   open: () => unknown
-  /** The counter on its badge. */
+  /** Which of the grid's `counts` is shown on the entry's badge. */
   badge?: Counter
-  /** Draws the icon in colour on a soft ground. */
+  /** Draws the icon in this colour, on a light background of the same colour. */
   tone?: Tone
 }

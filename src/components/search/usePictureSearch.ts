@@ -6,18 +6,24 @@ import { $user } from '@/project/user'
 
 const NO_PICTURE = '获取图片失败！'
 
-/** `<PictureCropper v-if="cropper.imageUrl" v-bind="cropper" />`: so it is loaded with the first picture. */
+/**
+ * Write `<PictureCropper v-if="cropper.imageUrl" v-bind="cropper" />`, so that the cropper is loaded only when the user
+ * has chosen a picture.
+ */
 export const PictureCropper = defineAsyncComponent(
   () => import('@/components/zrview-ui/components/zr-cropper/zr-cropper.vue'),
 )
 
-/** Choose a picture, crop it, store it for the picture search. It comes with the app's start: keep it small. */
-export function usePictureSearch(stored: () => void) {
+/**
+ * The user chooses and crops a picture, which is then stored for the search by picture. `onStored` should open the
+ * results. This file is loaded at the app's start: keep it small.
+ */
+export function usePictureSearch(onStored: () => void) {
   const cropper = reactive({
     show: false,
     imageUrl: '',
     onConfirm: (picture: CropResult) =>
-      $user.saveSearchSameImage(picture).then(stored, () => showError(NO_PICTURE)),
+      $user.saveSearchSameImage(picture).then(onStored, () => showError(NO_PICTURE)),
     onClose: (): void => void (cropper.show = false),
   })
 

@@ -6,15 +6,18 @@ import { $user } from '@/project/user'
 export interface SitePagerSource {
   readonly sites: SiteItem[]
   readonly index: number
-  /** The tab is on the screen: nothing begins to load behind another page. */
+  /** Whether the tab is on the screen. While another page covers it, nothing should start to load. */
   readonly isVisible: boolean
-  /** Shows a site and makes it the current one. An index or code without a site changes nothing. */
+  /** Shows a site and makes it the app's current site. Ignores an index or a code without a site. */
   select(index: number): void
   selectCode(code: string): void
 }
 
-/** The shown site of a tab, in step with the app's current site; `SitePager` draws it. `start` is a site's code. */
-export function useSitePager(start?: string): SitePagerSource {
+/**
+ * The site that the tab "home" or "market" shows, for `SitePager`. It follows the app's current site, and changes it.
+ * `firstCode` is the code of the site to show first.
+ */
+export function useSitePager(firstCode?: string): SitePagerSource {
   const pager = shallowReactive({
     sites: $user.getSites() ?? [],
     index: 0,
@@ -32,15 +35,15 @@ export function useSitePager(start?: string): SitePagerSource {
     $user.changeCurrentSite(pager.sites[index])
   }
 
-  /** Other pages change the current site too. False when the list lacks it. */
-  function follow(): boolean {
+  /** Shows the app's current site, which other pages can change too. Returns false if this list doesn't have it. */
+  function showCurrentSite(): boolean {
     const index = indexOf($user.currentSite()?.site_code)
     if (index >= 0) pager.index = index
     return index >= 0
   }
 
-  if (indexOf(start) >= 0) show(indexOf(start))
-  else if (!follow()) show(0)
+  if (indexOf(firstCode) >= 0) show(indexOf(firstCode))
+  else if (!showCurrentSite()) show(0)
 
   onAppEvent('updateSites', (sites) => {
     const name = pager.sites[pager.index]?.site_name
@@ -50,7 +53,7 @@ export function useSitePager(start?: string): SitePagerSource {
     else pager.index = index
   })
   onShow(() => {
-    follow()
+    showCurrentSite()
     pager.isVisible = true
   })
   onHide(() => (pager.isVisible = false))

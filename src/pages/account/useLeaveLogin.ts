@@ -6,21 +6,22 @@ import { $user } from '@/project/user'
 const title = '温馨提示'
 const button = '确认'
 
-/** The login ends at once, whether or not the user answers. Who has left the page is told by a toast. */
+/** Logs the user out at once and says why: in a dialog or, if the page has already closed, in a toast. */
 export function useLeaveLogin() {
   const page = usePage()
 
-  async function leave(content: string, isAnswered: () => Promise<boolean>): Promise<void> {
+  /** `showDialog` returns whether the user has confirmed. Then all pages above the tab are closed. */
+  async function logOut(content: string, showDialog: () => Promise<boolean>): Promise<void> {
     void $user.logout()
     if (!page.isOpen) showMessage(content)
-    else if (await isAnswered()) page.close({ pages: Infinity })
+    else if (await showDialog()) page.close({ pages: Infinity })
   }
 
   return {
     leaveLogin: (content: string) =>
-      leave(content, async () => (await page.alert({ title, content, confirmText: button })) === 'confirm'),
-    /** Tells it in the phone's own dialog, which the back key answers too. */
+      logOut(content, async () => (await page.alert({ title, content, confirmText: button })) === 'confirm'),
+    /** The same with the phone's own dialog, which the back key confirms too. */
     leaveLoginWithAlert: (content: string) =>
-      leave(content, () => systemAlert({ title, content, button }).then(() => true)),
+      logOut(content, () => systemAlert({ title, content, button }).then(() => true)),
   }
 }

@@ -19,12 +19,11 @@ let app: Screen
 
 beforeEach(async () => {
   done.mockClear()
-  const use = () =>
-    useLoginForm({ loadingText: '', validate: () => '', send, onLoggedIn: done, goesOn: 'unmasked' })
+  const use = () => useLoginForm({ loadingText: '', validate: () => '', send, onLoggedIn: done })
   ;({ app, part: form } = await openPart(use, { user: false, real: /goods/ }))
 })
 
-/** Sends the form; the account comes when the function that is given back is called. */
+/** Sends the form and returns a function that lets the server reply with the account. */
 async function submit(): Promise<() => Promise<void>> {
   const release = server.hold(ACCOUNT)
   await form.submit()
@@ -32,7 +31,7 @@ async function submit(): Promise<() => Promise<void>> {
   return () => (release(), app.settle())
 }
 
-test('a login that ends in front of the user closes the page once the account is there', async () => {
+test('a login is complete when the account has been loaded', async () => {
   const finish = await submit()
   await form.submit()
   expect(app.sent(LOGIN)).toHaveLength(1)
@@ -45,7 +44,7 @@ test('a login that ends in front of the user closes the page once the account is
 test.each([
   ['the agreement', openAgreement],
   ['a dialog', () => showModal({ content: '还在么？' })],
-])('a login that ends beneath %s waits for the return', async (_, cover) => {
+])('a login that ends while %s covers the page is completed when the user returns', async (_, cover) => {
   const finish = await submit()
   await cover()
   await finish()
@@ -54,7 +53,7 @@ test.each([
   expect(done).toHaveBeenCalledOnce()
 })
 
-test('a login that fails beneath another page leaves a button that works', async () => {
+test('after a login that failed while another page covered this one, the button works again', async () => {
   server.refuse(ACCOUNT, { msg: '账号异常' })
   const finish = await submit()
   await openAgreement()
@@ -66,7 +65,7 @@ test('a login that fails beneath another page leaves a button that works', async
   expect(done).not.toHaveBeenCalled()
 })
 
-test('the login of a page above is none of its business', async () => {
+test('a login on a page above does not close this one', async () => {
   await openAgreement()
   await logIn()
   await app.back()
@@ -81,7 +80,7 @@ test('a refused login can be sent again', async () => {
   expect(app.sent(LOGIN)).toHaveLength(2)
 })
 
-test('the mask goes with a page that is left, and a late answer spares the one of the next page', async () => {
+test('leaving the page removes its mask, and a late reply does not remove the mask of the next page', async () => {
   server.fail(LOGIN)
   const release = server.hold(LOGIN)
   const sent = form.submit()

@@ -6,7 +6,9 @@ import { onAppEvent, usePageContext, type PageContext } from '@/platform'
 import type { ApiReply } from '@/project/api/http'
 import { $user } from '@/project/user'
 
+/** How a login ended. */
 interface LoginOutcome {
+  /** 1 if the user is logged in. */
   result: number
   msg: string
 }
@@ -15,58 +17,60 @@ interface LoginFormOptions {
   loadingText: string
   validate: () => string
   send: () => Promise<ApiReply<{ token: string }>>
-  /** Whether the mask stays while the account loads. */
-  goesOn?: 'masked' | 'unmasked'
-  /** The server has let the user in; the account is still to be loaded. */
+  /** Whether the loading mask stays until the account has been loaded; by default it does. */
+  masksAccount?: boolean
+  /** Called when the server has accepted the login. The user's account is still being loaded. */
   onSuccess?: () => void
-  /** The user is logged in. */
+  /** Called when the account has been loaded too. By default the page closes. */
   onLoggedIn?: () => void
 }
 
 interface LoginForm {
-  /** False until the login that this page began has ended. */
+  /** False while a login of this page is under way. */
   submitBtnUserEnabled: Readonly<Ref<boolean>>
   submit: () => Promise<void>
 }
 
-/** To the page that asked for the login. A top-up that waited for it goes on. */
-function backWithLogin(page: PageContext): void {
+/** Returns to the page that has opened the login. If the user was about to top up the wallet, that continues. */
+function closeAfterLogin(page: PageContext): void {
   page.close({ animation: 'slide-up' })
   showSuccess('登录成功！')
   setTimeout(() => void system.rechargePay(), 500)
 }
 
-/** A page that logs the user in: it sends its form and waits for the account. */
+/** The form of a page that logs the user in: sends it, then waits until the account has been loaded. */
 export function useLoginForm(options: LoginFormOptions): LoginForm {
   const page = usePageContext()
   const { isTop } = page
-  const { goesOn = 'masked', onSuccess, onLoggedIn = () => backWithLogin(page), ...form } = options
+  const { masksAccount = true, onSuccess, onLoggedIn = () => closeAfterLogin(page), ...form } = options
   const { allowUseSubmit, submit, release } = useSubmit({
     ...form,
-    goesOn,
+    once: true,
     onSuccess({ data }) {
       void $user.login(data.token)
+      if (masksAccount) page.showLoading(form.loadingText)
       onSuccess?.()
     },
   })
 
-  /** Came while another page covered this one. */
-  let kept: LoginOutcome | undefined
+  /** The outcome of a login that ended while another page covered this one. */
+  let pendingOutcome: LoginOutcome | undefined
 
   function finish({ result, msg }: LoginOutcome): void {
-    kept = undefined
+    pendingOutcome = undefined
+    if (!allowUseSubmit.value) page.hideLoading()
     release()
     if (result === 1) onLoggedIn()
     else showError(msg)
   }
 
-  /** The page on top alone answers a login, but one that a covered page has begun still ends there. */
+  /** Every login page gets this event. Only the one on top reacts, or later the covered one that had sent the login. */
   function loginStatusUpdateCallBack(outcome: LoginOutcome): void {
     if (isTop.value) finish(outcome)
-    else if (!allowUseSubmit.value) kept = outcome
+    else if (!allowUseSubmit.value) pendingOutcome = outcome
   }
   onAppEvent('loginStatusUpdate_login', loginStatusUpdateCallBack)
-  watch(isTop, (top) => top && kept && finish(kept))
+  watch(isTop, (top) => top && pendingOutcome && finish(pendingOutcome))
 
   return { submitBtnUserEnabled: allowUseSubmit, submit }
 }

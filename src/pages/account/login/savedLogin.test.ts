@@ -19,7 +19,7 @@ beforeEach(() => {
   for (const key of storage.keys()) storage.remove(key)
 })
 
-test('the password stays in the secret store until a login without the tick', async () => {
+test('the password is kept in the secret store until a login without "save password"', async () => {
   savedLogin.save('13800138000', 1, 'a123456')
   expect(await savedLogin.getPassword()).toBe('a123456')
   expect(storage.keys().map((key) => storage.get(key))).toEqual(['13800138000', 1])
@@ -27,7 +27,7 @@ test('the password stays in the secret store until a login without the tick', as
   expect(await savedLogin.getPassword()).toBe('')
 })
 
-test('a password left in the plain store moves to the secret one', async () => {
+test('a password that an old version stored unencrypted moves to the secret store', async () => {
   storage.set(KEY, 'old123')
   expect(await savedLogin.getPassword()).toBe('old123')
   expect(storage.keys()).not.toContain(KEY)

@@ -4,30 +4,30 @@ import { secrets, storage } from '@/platform'
 
 const { loginAccountKey, loginMobileKey, loginPasswordKey } = config
 
-const report = (fault: unknown): void => console.error('saved password:', fault)
+const logError = (error: unknown): void => console.error('saved password:', error)
 
-/** Versions before the secret store left the password in the plain one: it moves once. */
-async function movedPassword(): Promise<string> {
+/** Old versions of the app stored the password unencrypted. Moves it to the phone's secret store and returns it. */
+async function movePlainPassword(): Promise<string> {
   const password = stored<string>(loginPasswordKey, 'text')
   storage.remove(loginPasswordKey)
-  if (password) await secrets.set(loginPasswordKey, password).catch(report)
+  if (password) await secrets.set(loginPasswordKey, password).catch(logError)
   return password
 }
 
-/** What the last password login leaves for the next one. The password lives in the phone's secret store or nowhere. */
+/** Remembers the last login for the login page. The password is stored only in the phone's secret store. */
 export const savedLogin = {
   getAccount: (): string => stored<string>(loginAccountKey, 'text'),
   getMobileType: (): number => Number(storage.get(loginMobileKey)) || 0,
 
   async getPassword(): Promise<string> {
-    return (await movedPassword()) || secrets.get(loginPasswordKey).catch(() => '')
+    return (await movePlainPassword()) || secrets.get(loginPasswordKey).catch(() => '')
   },
 
-  /** Without a password the former one is forgotten. */
+  /** An empty password deletes the saved one. */
   save(account: string, mobileType: number, password: string): void {
     storage.set(loginAccountKey, account)
     storage.set(loginMobileKey, mobileType)
     const saving = password ? secrets.set(loginPasswordKey, password) : secrets.remove(loginPasswordKey)
-    saving.catch(report)
+    saving.catch(logError)
   },
 }

@@ -1,12 +1,12 @@
 // @vitest-environment jsdom
 import { expect, test, vi } from 'vitest'
-import { receiverFault } from '@/components/address/receiver'
+import { validateReceiver } from '@/components/address/receiver'
 import { openApp, server, type Screen } from '@/testing/app'
 import { addressFrom } from './edit/addressForm'
 
 const BOOK = '/pages/mine/shippingAddress/shippingAddress'
 const EDITOR = '/pages/mine/shippingAddress/edit/edit'
-test('the form tells what it lacks from top to bottom', () => {
+test('validation reports the first missing field', () => {
   const form = { ...addressFrom('{ broken'), shipping_name: ' [0678]' }
   const faults = Object.entries({
     shipping_name: '张[0678]',
@@ -16,11 +16,11 @@ test('the form tells what it lacks from top to bottom', () => {
     district_id: 3,
     address: '路',
   }).map(([field, value]) => {
-    const fault = receiverFault(form)
+    const fault = validateReceiver(form)
     Object.assign(form, { [field]: value })
     return fault
   })
-  expect([...faults, receiverFault(form)]).toEqual([
+  expect([...faults, validateReceiver(form)]).toEqual([
     '请输入收件人！',
     '请输入手机号码！',
     '请选择省份！',
@@ -37,7 +37,7 @@ async function recognise(app: Screen, text: string): Promise<void> {
   await expect.poll(() => app.isMasked()).toBe(false)
 }
 
-test('a pasted address is added to the book; other words change nothing', async () => {
+test('a pasted address fills the form and can be saved; other texts change nothing', async () => {
   const app = await openApp(BOOK, { real: /shippingAddress/ })
   await app.tap('+ 添加收货地址')
   await recognise(app, '李四 13900001111 广东省广州市天河区沙河大街1号')
@@ -48,7 +48,7 @@ test('a pasted address is added to the book; other words change nothing', async 
   expect(app.sent('colAddress/add')).toMatchObject([{ shipping_name: '李四', mobile: '13900001111' }])
 })
 
-test('a temporary address is saved only on request, and a refusal is told', async () => {
+test('a temporary address is saved only if the user wants that, and errors are shown', async () => {
   const item = {
     ...addressFrom(),
     shipping_name: 'A&B#1',
@@ -97,7 +97,7 @@ test.each([
   ['李四', '李四 13800000000 广东省 广州市 天河区 沙河大街1号'],
   ['13900001111', '张三 13900001111 广东省 广州市 天河区 沙河大街1号'],
   ['今天天气不错 明天再说', FORMER],
-])('"%s" pasted over a former receiver: %s', async (text, expected) => {
+])('"%s" pasted into a filled form: %s', async (text, expected) => {
   const { app, reloadDatas } = await openTemporary()
   await recognise(app, text)
   await app.tap('确定地址')
@@ -108,7 +108,7 @@ test.each([
   )
 })
 
-test('without the region tree the former region goes all the same, and the next try brings the new one', async () => {
+test('if the region tree fails to load, the old region is removed, and the next try sets the new one', async () => {
   const reloadDatas = vi.fn()
   const former = {
     province: '广东省',
@@ -130,7 +130,7 @@ test('without the region tree the former region goes all the same, and the next 
   expect(reloadDatas.mock.calls).toMatchObject([[{ shipping_name: '李四', district: '余杭区' }]])
 })
 
-test('an address completes a name and a number that were entered before it', async () => {
+test('a pasted address keeps the name and number entered before', async () => {
   const reloadDatas = vi.fn()
   const app = await openApp(EDITOR, { query: { type: 3 }, events: { reloadDatas } })
   await recognise(app, PERSON)
@@ -139,7 +139,7 @@ test('an address completes a name and a number that were entered before it', asy
   expect(reloadDatas.mock.calls).toMatchObject([[{ shipping_name: '李四', mobile: '13900001111' }]])
 })
 
-test('a temporary address that is left while it is being saved does not become the receiver', async () => {
+test('a temporary address is dropped if the user leaves while it is being saved', async () => {
   const { app, reloadDatas } = await openTemporary()
   const release = server.hold('colAddress/add')
   await app.tap('确认时收藏地址')
@@ -151,7 +151,7 @@ test('a temporary address that is left while it is being saved does not become t
   expect(reloadDatas).not.toHaveBeenCalled()
 })
 
-test('the book deletes after a question, and hands a picked address to its opener', async () => {
+test('addresses are deleted after a confirmation, and a chosen one is returned to the opening page', async () => {
   const book = await openApp(BOOK)
   await book.tap('删除', { near: '陈晓' })
   await book.answer('确定')

@@ -1,14 +1,17 @@
 import { expect, test } from 'vitest'
-import * as faults from './formFaults'
+import * as validations from './validateForms'
 
-/** Each form filled in right, and what it says when fields are spoilt one after the other, the last one first. */
+/**
+ * Each form without an error, and the text for every error. The errors are added one after the other, from the last field
+ * to the first, so each text replaces the one before.
+ */
 const forms: [
-  name: keyof typeof faults,
-  right: Record<string, string | boolean>,
-  spoilt: [field: string, value: string | boolean, text: string][],
+  name: keyof typeof validations,
+  valid: Record<string, string | boolean>,
+  errors: [field: string, value: string | boolean, text: string][],
 ][] = [
   [
-    'passwordLoginFault',
+    'validatePasswordLogin',
     { account: '13800138000', password: 'a'.repeat(25), allowAgreeAppProtocol: true },
     [
       ['allowAgreeAppProtocol', false, '请先同意并勾选APP协议！'],
@@ -17,7 +20,7 @@ const forms: [
     ],
   ],
   [
-    'messageLoginFault',
+    'validateMessageLogin',
     { account: '13800138000', messageCode: '1234', yz_code: 'yz', allowAgreeAppProtocol: true },
     [
       ['allowAgreeAppProtocol', false, '请先同意并勾选APP协议！'],
@@ -27,7 +30,7 @@ const forms: [
     ],
   ],
   [
-    'registerFault',
+    'validateRegister',
     {
       account: '13800138000',
       password: 'a'.repeat(30),
@@ -44,7 +47,7 @@ const forms: [
     ],
   ],
   [
-    'forgetPasswordFault',
+    'validateForgetPassword',
     { account: '13800138000', password: '123456', messageCode: '1234', yz_code: 'yz' },
     [
       ['yz_code', '', '验证码已失效，请重新获取验证码！'],
@@ -53,9 +56,9 @@ const forms: [
       ['account', '', '请输入手机号!'],
     ],
   ],
-  ['resetNameFault', { nickname: ' ' }, [['nickname', '', '昵称不能为空！']]],
+  ['validateResetName', { nickname: ' ' }, [['nickname', '', '昵称不能为空！']]],
   [
-    'resetPasswordFault',
+    'validateResetPassword',
     { oldPassword: '1', newPassword: 'a', renewPassword: 'a' },
     [
       ['renewPassword', 'A', '新密码与确认密码不一致！'],
@@ -64,7 +67,7 @@ const forms: [
     ],
   ],
   [
-    'resetMobileFault',
+    'validateResetMobile',
     { newMobile: '13800138000', messageCode: '1234', newMessageCode: '1234' },
     [
       ['newMessageCode', '123', '请输入正确的新手机验证码'],
@@ -73,7 +76,7 @@ const forms: [
     ],
   ],
   [
-    'resetEmailFault',
+    'validateResetEmail',
     { email: 'a@example.com', emailCode: '1', messageCode: '1' },
     [
       ['messageCode', '', '请输入手机验证码！'],
@@ -83,7 +86,7 @@ const forms: [
     ],
   ],
   [
-    'deleteAccountFault',
+    'validateDeleteAccount',
     { password: '1', messageCode: '1234', yz_code: 'yz' },
     [
       ['yz_code', '', '验证码已失效，请重新获取验证码！'],
@@ -93,12 +96,12 @@ const forms: [
   ],
 ]
 
-test.each(forms)('%s names the first fault only', (name, right, spoilt) => {
-  const fault = faults[name] as (form: typeof right) => string
-  const form = { ...right }
-  expect(fault(form)).toBe('')
-  for (const [field, value, text] of spoilt) {
+test.each(forms)('%s returns the first error', (name, valid, errors) => {
+  const validate = validations[name] as unknown as (form: typeof valid) => string
+  const form = { ...valid }
+  expect(validate(form)).toBe('')
+  for (const [field, value, text] of errors) {
     form[field] = value
-    expect(fault(form)).toBe(text)
+    expect(validate(form)).toBe(text)
   }
 })
