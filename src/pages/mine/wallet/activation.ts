@@ -5,7 +5,7 @@ import { $user } from '@/project/user'
 
 export const isActivated = (): boolean => $user.getUser()?.isActivatedAccount !== 0
 
-/** Only an activated account may move money: any other gets the no-right panel in place of the form. */
+/** Recharging and withdrawing need an activated account. Otherwise the page shows the "no permission" panel. */
 export function checkActivated(page: Pick<Page, 'pageStatus'>): boolean {
   const allowed = isActivated()
   page.pageStatus = allowed ? 1 : pageState.noRight

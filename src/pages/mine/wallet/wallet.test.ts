@@ -10,14 +10,14 @@ const slot = { payType: 1, payId: '', payName: '', maxAmount: 5000, mfServiceMon
 const accounts = [slot, { ...slot, payId: 'chen@example.com', payName: '陈晓' }]
 const isWithdrawing = (routes: string[]) => routes.some((route) => route.includes('withdrawal'))
 
-test('an account that is not activated asks for nothing', async () => {
+test('for an account that is not activated, nothing is requested', async () => {
   const app = await openApp(HOME, { user: '13800138001' })
   expect(app.text()).toContain('暂无任何记录')
   for (const call of ['getDetails', 'getAccountBalance', 'getWithdrawalIdInfo', 'getWithdrawalInfo'])
     expect(app.sent(call)).toEqual([])
 })
 
-test('coming back reloads the state but not the latest records', async () => {
+test('coming back to the wallet reloads balance and withdrawal state, but not the latest records', async () => {
   const app = await openApp(HOME)
   expect(app.text()).not.toContain('提现进度')
   await app.tap('充值')
@@ -28,7 +28,7 @@ test('coming back reloads the state but not the latest records', async () => {
   expect(app.sent('getDetails')).toHaveLength(1)
 })
 
-test('an older answer changes neither the balance nor the state', async () => {
+test('a late reply to an older request changes nothing', async () => {
   const release = server.hold('getWithdrawalInfo')
   server.reply('getWithdrawalInfo', { status: 0, statusDesc: '审核中' })
   const app = await openApp(HOME)
@@ -41,7 +41,7 @@ test('an older answer changes neither the balance nor the state', async () => {
   expect(app.text()).not.toContain('审核中')
 })
 
-test('what is not known yet is told neither as 0 nor as unbound, and 提现 waits for it', async () => {
+test('data that are still loading are shown neither as 0 nor as unbound, and 提现 waits for them', async () => {
   const before = () => storage.remove(config.loginInfo().user_wallet)
   server.fail('getAccountBalance')
   server.fail('getDetails')
@@ -58,12 +58,12 @@ test('what is not known yet is told neither as 0 nor as unbound, and 提现 wait
   expect(isWithdrawing(app.routes())).toBe(true)
 })
 
-test('the funds records load all five tabs without a swipe', async () => {
+test('the record page loads all five tabs immediately', async () => {
   const app = await openApp('/pages/mine/wallet/record/record')
   await expect.poll(() => app.sent('getDetails'), { timeout: 3000 }).toHaveLength(5)
 })
 
-test('a recharge reply without an order is told as unreadable, and opens no payment', async () => {
+test('a recharge reply without payment data shows an error and opens no payment', async () => {
   const app = await openApp('/pages/mine/wallet/recarg/recarg')
   await app.tap('200元')
   server.reply('rechargePay', null)
@@ -85,7 +85,7 @@ test('a cancelled recharge can be tried again', async () => {
 test.each([
   ['结果确认中（已扣款）', '您已完成充值余额！', 2],
   ['结果未知（未扣款）', '避免重复支付', 1],
-])('a recharge that Alipay answers with "%s" tells "%s"', async (answer, told, recharges) => {
+])('a recharge with the Alipay result "%s" shows "%s"', async (answer, told, recharges) => {
   const app = await openApp('/pages/mine/wallet/recarg/recarg')
   await app.tap('200元')
   await app.tap('支付')
@@ -104,7 +104,7 @@ test.each([
   expect(app.sent('rechargePay')).toHaveLength(recharges)
 })
 
-test('a waiting withdrawal without an account is told once, and the back key leaves too', async () => {
+test('with a waiting withdrawal one dialog is shown, and the back key closes dialog and page', async () => {
   server.reply('getAccountBalance', { accountBalance: 5, dtxBalance: 10 })
   const app = await openApp(WITHDRAWAL)
   expect(app.dialog()).toContain('您已申请提现')
@@ -118,7 +118,7 @@ test.each([
   ['1e3', '1'],
   ['-50', ''],
   ['１２。５', '12.5'],
-])('the withdrawal field keeps of %s only its leading amount', async (typed, kept) => {
+])('the withdrawal field keeps of %s only the valid start', async (typed, kept) => {
   server.reply('getWithdrawalIdInfo', accounts)
   const app = await openApp(WITHDRAWAL)
   await app.type('请输入提现金额', typed)
@@ -126,7 +126,7 @@ test.each([
   expect(field.element.value).toBe(kept)
 })
 
-test('a withdrawal goes to the first bound account, and leaves no form behind', async () => {
+test('a withdrawal goes to the first bound account, and the page closes afterwards', async () => {
   server.reply('getWithdrawalIdInfo', accounts)
   server.reply('sendMsgCode', { yz_code: 'yz' })
   server.reply('saveWithdrawal', {})
