@@ -22,7 +22,7 @@ async function transfer(button: string, amount: string, options = {}): Promise<S
 test.each([
   ['转入', 'addCloudBalance', '1', ['321.00', '1285.50'], /余额转入\s*1\.00/],
   ['转出', 'decCloudBalance', '19.99', ['300.01', '1306.49'], /余额转出\s*-19\.99/],
-])('%s moves both balances and leaves a record', async (button, path, amount, after, record) => {
+])('%s changes both balances and creates a record', async (button, path, amount, after, record) => {
   const app = await transfer(button, amount, { real: /fundsRecord/ })
   expect(app.sent(path)).toEqual([{ amount: Number(amount) }])
   expect([app.toast(), app.dialog(), balances(app)]).toEqual([`${button}成功`, '', after])
@@ -40,7 +40,7 @@ test.each(['', '0.5', '-3', '1.2.3', 'abc', 'Infinity'])('the amount "%s" is not
 test.each([
   ['转入', '1286.51'],
   ['转出', '320.01'],
-])('%s of more than there is keeps the amount and moves nothing', async (button, amount) => {
+])('%s of more than the balance changes nothing and keeps the typed amount', async (button, amount) => {
   const app = await transfer(button, amount)
   expect(app.toast()).toContain('余额不足')
   expect((await app.field('输入金额')).value).toBe(amount)
@@ -51,12 +51,12 @@ test.each([
   expect(balances(app)).toEqual(['320.00', '1286.50'])
 })
 
-test('balances that cannot be loaded stand as they were last told', async () => {
+test('if the balances fail to load, the stored ones are shown', async () => {
   server.fail('getAccountBalance')
   expect(balances(await openApp(HOME))).toEqual(['320.00', '1286.50'])
 })
 
-test('a transfer is sent once, however often it is confirmed meanwhile', async () => {
+test('tapping the confirm button again does not send the transfer twice', async () => {
   const release = server.hold('addCloudBalance')
   const app = await transfer('转入', '5')
   app.wrapper.getComponent(FundsTransferPopup).vm.$emit('confirm', '5')
@@ -65,7 +65,7 @@ test('a transfer is sent once, however often it is confirmed meanwhile', async (
   expect(app.sent('addCloudBalance')).toHaveLength(1)
 })
 
-test('a transfer that never arrived leaves the true balances, and is asked for before it goes out again', async () => {
+test('after a transfer without a reply the balances are reloaded, and sending again needs a confirmation', async () => {
   vi.useFakeTimers({ toFake: ['setTimeout'] })
   server.fail('addCloudBalance')
   const app = await transfer('转入', '5')
@@ -82,7 +82,7 @@ test('a transfer that never arrived leaves the true balances, and is asked for b
   expect(balances(app)).toEqual(['325.00', '1281.50'])
 })
 
-test('"all" is the balance at the opening, and the next opening starts empty', async () => {
+test('"all" fills in the balance loaded at opening, and the next time the field is empty', async () => {
   const app = await openApp(HOME)
   server.reply('getAccountBalance', { accountBalance: 7, cloudBalance: '12.50', dtxBalance: 0 })
   await app.tap('转出')
@@ -94,7 +94,7 @@ test('"all" is the balance at the opening, and the next opening starts empty', a
   expect((await app.field('输入金额')).value).toBe('')
 })
 
-test('a failed reload is silent on the return, and keeps the transfer closed', async () => {
+test('errors are not shown when the page reloads after coming back, but prevent a transfer', async () => {
   const app = await openApp(HOME)
   server.refuse('getAccountBalance', { msg: '系统繁忙' }, 2)
   await app.tap('去充值')
@@ -105,7 +105,7 @@ test('a failed reload is silent on the return, and keeps the transfer closed', a
   expect([app.toast(), app.dialog()]).toEqual(['系统:系统繁忙', ''])
 })
 
-test('the records are narrowed to whole days, and widened again', async () => {
+test('the records can be filtered by whole days', async () => {
   vi.useFakeTimers({ toFake: ['Date'], now: new Date(2024, 4, 3, 12) })
   const app = await openApp(FUNDS)
   expect(app.texts('.zr-card').map((text) => text.includes('备注'))).toEqual([true, true, false, true, false])

@@ -3,16 +3,16 @@ import type { EditType } from '@/project/records/warehouse'
 import type { PickedGoods } from './applyStockIn/edit/pickedGoods'
 
 type AtSite = { site?: string }
-/** Without `type` the form makes a new record. */
+/** Without `type`, a new record is created. */
 type Form = AtSite & { type?: EditType; id?: Id }
 
 declare module '@/platform' {
   interface PageQueries {
-    /** The page doesn't read `type`. */
+    /** `type` has no effect. */
     '/pages/mine/cloudWarehouse/supplier/supplier': AtSite & { type?: 1 }
-    /** With `id` it changes the supplier that was handed over. */
+    /** With `id`, the page edits the supplier saved by `storeSupplier`. */
     '/pages/mine/cloudWarehouse/supplier/edit/edit': Form
-    /** `type` 0 with an `id`: those goods are the template of new ones. */
+    /** `type` 0 with an `id`: new goods are created, with the values of the goods `id`. */
     '/pages/mine/cloudWarehouse/addGoods/addGoods': Form
     '/pages/mine/cloudWarehouse/applyStockIn/applyStockIn': AtSite
     '/pages/mine/cloudWarehouse/applyStockIn/edit/edit': Form

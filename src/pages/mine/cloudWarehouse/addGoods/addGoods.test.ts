@@ -16,14 +16,14 @@ const edit = (type = 1) => open({ type, id: 5003, site: 'www' })
 
 const chooseCategory = (app: Screen, ...way: string[]) => app.tapInTurn('商品分类:', ...way, '确定')
 
-/** The album and the cropper need a real browser. */
+/** Calls the sheet's callback directly, since album and cropper need a real browser. */
 async function addPicture(app: Screen, image: string, near: RegExp | string): Promise<void> {
   await app.tap('添加图片', { near })
   app.wrapper.getComponent(GoodsImagePopup).props('take')({ image, w: 600, h: 600 })
   await app.settle()
 }
 
-/** A button drops a tap that follows the last one too closely. */
+/** Repeats the tap, since buttons ignore one that follows too soon. */
 const tapUntil = (app: Screen, button: string, check: () => void) =>
   vi.waitFor(() => app.tap(button).then(check), 5000)
 
@@ -33,14 +33,14 @@ async function submit(app: Screen): Promise<void> {
   await vi.waitFor(() => expect(app.dialog()).toContain('上传完成'), 5000)
 }
 
-function heardSaves() {
+function onSaveEvent() {
   const heard = vi.fn()
   onTestFinished(appEvents.on('updateCloudWarehouseNotification', heard))
   return heard
 }
 
-test('new goods: two specs, one price for all, and each picture moved once into a new folder', async () => {
-  const heard = heardSaves()
+test('new goods: two specs, one price for all, and each picture uploaded once into a new folder', async () => {
+  const heard = onSaveEvent()
   const app = await open()
   expect(app.title()).toBe('新增云仓商品')
   await addPicture(app, 'a.jpg', /商品主图/)
@@ -90,7 +90,7 @@ test.each([
   [1, '编辑云仓商品', 'edit', 5003],
   [0, '新增云仓商品', 'add', undefined],
 ])('saved goods opened with type %i keep their folder, pictures and brand', async (type, title, path, id) => {
-  const heard = heardSaves()
+  const heard = onSaveEvent()
   const app = await edit(type)
   expect(app.title()).toBe(title)
   await app.tap('所属站点:')
@@ -117,8 +117,8 @@ const attribute = (id: number, attr_name: string, type: string, ...names: string
   values: names.map((attr_value, at) => ({ attr_value, value_id: id * 10 + at })),
 })
 
-/** What the category asks by now. */
-const presentRules = {
+/** The category's rules, which have changed since the goods were saved. */
+const changedRules = {
   attrs: [
     attribute(1, '材质', 'text'),
     attribute(2, '材质说明', 'text'),
@@ -166,8 +166,8 @@ async function saveOddGoods(): Promise<void> {
   await $api.user.editCloudWarehouseGoods(body, editType.change, 'www')
 }
 
-test('saved without a change, goods stay as they were, though their category has changed', async () => {
-  server.reply(RULES, presentRules)
+test('goods that are saved without changes stay the same, even if their category has changed', async () => {
+  server.reply(RULES, changedRules)
   const app = await openApp(ROUTE, { query: { type: 1, id: 5003, site: 'www' }, before: saveOddGoods })
   const before = await savedRecord()
   const number = await app.field('请输入商品货号')
@@ -177,11 +177,11 @@ test('saved without a change, goods stay as they were, though their category has
   expect(await savedRecord()).toEqual(before)
 })
 
-test('a ticked value joins the saved ones, and the property 货号 follows the goods number', async () => {
-  const attrs = [...presentRules.attrs, attribute(7, '货号', 'text')]
+test('a ticked value is added to the saved ones, and the property 货号 copies the goods number', async () => {
+  const attrs = [...changedRules.attrs, attribute(7, '货号', 'text')]
   const saved = { 季节: '春', 货号: 'A12' }
   const attr = Object.entries(saved).map(([attr_name, attr_value]) => ({ attr_name, attr_value }))
-  server.reply(RULES, { ...presentRules, attrs })
+  server.reply(RULES, { ...changedRules, attrs })
   server.reply('mrvUserGoods/getInfo', savedGoods({ cate_id: 5115, attr }))
   const app = await edit(0)
   await app.type('请输入商品货号', 'N9')
@@ -198,7 +198,7 @@ test('a ticked value joins the saved ones, and the property 货号 follows the g
   ])
 })
 
-test('the codes follow a goods number that was changed before the SKUs were there', async () => {
+test('the SKU codes contain a goods number that was changed before the SKUs were loaded', async () => {
   server.fail(RULES)
   const app = await edit()
   await app.type('请输入商品货号', 'N9')
@@ -206,7 +206,7 @@ test('the codes follow a goods number that was changed before the SKUs were ther
   expect(app.text()).toContain('规格编码: 云裳制衣厂#N9#')
 })
 
-test('ten failures are repeated for all pictures together, and a later attempt sends only what is missing', async () => {
+test('failed uploads are repeated ten times in all, and the next attempt uploads only missing pictures', async () => {
   const app = await edit()
   await addPicture(app, 'a.jpg', /商品主图/)
   server.refuse('saveImage', { msg: '空间已满' }, 11)
@@ -225,7 +225,7 @@ test('ten failures are repeated for all pictures together, and a later attempt s
   expect([app.sent('saveImage').length, app.sent('mrvUserGoods/edit').length]).toEqual([12, 2])
 })
 
-test('a picture is named by its address in the picture space, and a saved list goes back as it came', async () => {
+test('pictures are sent with their address in the picture space, and saved lists unchanged', async () => {
   const seasons = { attr_name: '适用季节', attr_value: ['春季', '秋季'] }
   server.reply('mrvUserGoods/getInfo', savedGoods({ cate_id: 5115, attr: [seasons] }))
   server.reply('saveImage', { id: 71, image_url: 'space/a.jpg' })
@@ -237,7 +237,7 @@ test('a picture is named by its address in the picture space, and a saved list g
   expect(attr).toMatchObject([seasons])
 })
 
-test('new goods whose save got no reply are not made twice, also when they are found only later', async () => {
+test('new goods are not created twice if the save gets no reply', async () => {
   const SAVE = 'mrvUserGoods/add'
   const LIST = 'mrvUserGoods/getList'
   const app = await edit(0)
@@ -256,7 +256,7 @@ test('new goods whose save got no reply are not made twice, also when they are f
   expect([app.sent(SAVE).length, app.sent('mrvUserGoods/edit')]).toMatchObject([1, [{ remark: '加急' }]])
 })
 
-test('a folder that can’t be made ends the attempt', async () => {
+test('nothing is saved if the folder can not be created', async () => {
   server.reply('mrvUserGoods/getInfo', savedGoods({ cate_id: 5115, fol_id: 0 }))
   server.refuse('addFolder', { msg: '名称重复' })
   const app = await edit()
@@ -267,8 +267,8 @@ test('a folder that can’t be made ends the attempt', async () => {
 test.each([
   ['is refused', ['上传失败: 系统:货号重复'], 0],
   ['succeeds', [], 1],
-])('a second back press leaves a running save, which %s', async (_, toasts, saves) => {
-  const heard = heardSaves()
+])('the second back press closes the page during a save, which %s', async (_, toasts, saves) => {
+  const heard = onSaveEvent()
   const app = await edit(0)
   await addPicture(app, 'a.jpg', /商品主图/)
   const release = server.hold('saveImage')
@@ -285,7 +285,7 @@ test.each([
   expect(app.sent('mrvUserGoods/add')).toHaveLength(1)
 })
 
-test('a save that is refused for want of a login opens the way to one over the form', async () => {
+test('if the login has expired, the login page opens, and the form can be saved afterwards', async () => {
   const app = await edit(0)
   server.expireLogins()
   await app.tapInTurn('提交内容', '确定提交')
@@ -297,7 +297,7 @@ test('a save that is refused for want of a login opens the way to one over the f
   expect(app.dialog()).toContain('上传成功！')
 })
 
-test('goods that one account was saving are not saved for another', async () => {
+test('goods are not saved if another account has logged in meanwhile', async () => {
   const app = await edit(0)
   await addPicture(app, 'a.jpg', /商品主图/)
   const release = server.hold('saveImage')
@@ -309,7 +309,7 @@ test('goods that one account was saving are not saved for another', async () => 
   expect(app.sent('mrvUserGoods/add')).toEqual([])
 })
 
-test('a site without suppliers and categories shows its form at once', async () => {
+test('a site without suppliers and categories shows the form', async () => {
   server.reply('v1/getCateList', [])
   const app = await open({ site: 'xt' })
   expect(app.isMasked()).toBe(false)
@@ -317,7 +317,7 @@ test('a site without suppliers and categories shows its form at once', async () 
   expect(app.toast()).toBe('信息有误，供货来源不能为空！')
 })
 
-test('without a warehouse site, or with a type and no id, nothing is asked', async () => {
+test('without a warehouse site, or with a type but no id, nothing is requested', async () => {
   const app = await open({ type: 1 })
   expect(app.text()).not.toContain('提交内容')
   vi.spyOn($user, 'getSites').mockReturnValue([])
@@ -325,7 +325,7 @@ test('without a warehouse site, or with a type and no id, nothing is asked', asy
   expect(app.sent('erpUserGoodsSupplier/getList')).toEqual([])
 })
 
-test('the suppliers are loaded again after their list, and the form stays', async () => {
+test('the suppliers are loaded again after visiting their page, and the form keeps its values', async () => {
   const app = await edit()
   await app.type('请输入商品备注', '加急')
   await app.tap('点击前往管理【供应商】')
@@ -341,7 +341,7 @@ test('the suppliers are loaded again after their list, and the form stays', asyn
   expect(app.text()).toContain('规格编码: 新厂#YS103#')
 })
 
-test('another site takes supplier, category and browsed path with it, and leaves the title', async () => {
+test('changing the site clears supplier, category and browsed path, and keeps the title', async () => {
   const app = await open()
   await chooseCategory(app, '箱包')
   await app.type('请输入商品标题', '帆布包')
@@ -356,7 +356,7 @@ test('another site takes supplier, category and browsed path with it, and leaves
   expect((await app.field('请输入商品标题')).value).toBe('帆布包')
 })
 
-test('while another site loads, the former one’s categories are not offered', async () => {
+test('while another site is loading, the categories of the old one are not shown', async () => {
   const app = await open()
   server.hold('erpUserGoodsSupplier/getList')
   await app.tap('所属站点:')
@@ -366,7 +366,7 @@ test('while another site loads, the former one’s categories are not offered', 
   expect(app.wrapper.getComponent(CategoryPopup).props('dataList')).toEqual([])
 })
 
-test('another category empties the form at once, and its rules are asked for again when they are needed', async () => {
+test('changing the category clears the specs immediately, and rules that failed to load are loaded when needed', async () => {
   const app = await edit()
   expect(app.text()).toContain('已设置 4个规格')
   server.fail(RULES)
@@ -381,7 +381,7 @@ test('another category empties the form at once, and its rules are asked for aga
   expect(app.texts('.spec-value')).toEqual([])
 })
 
-test('saved goods get their SKUs when the rules come at the second try', async () => {
+test('saved goods get their SKUs even if the rules load only at the second try', async () => {
   server.fail(RULES)
   const app = await edit()
   expect(app.text()).not.toContain('已设置')
@@ -389,7 +389,7 @@ test('saved goods get their SKUs when the rules come at the second try', async (
   expect(app.text()).toContain('已设置 4个规格')
 })
 
-test('the property 货号 follows the goods number until the user sets it himself', async () => {
+test('the property 货号 copies the goods number until the user enters something else', async () => {
   server.reply(RULES, { attrs: [{ id: 1, attr_name: '货号', type: 'text' }], specs: [] }, Infinity)
   const app = await open()
   await chooseCategory(app, '女装')
@@ -407,9 +407,9 @@ test('the property 货号 follows the goods number until the user sets it himsel
   expect(property.value).toBe('X')
 })
 
-test('a picture that is still being uploaded holds up the save', async () => {
+test('the goods can not be saved while a picture is still being uploaded', async () => {
   const app = await edit()
-  // jsdom loads no picture.
+  // jsdom doesn't load pictures.
   vi.spyOn(HTMLImageElement.prototype, 'src', 'set').mockImplementation(function (this: HTMLImageElement) {
     queueMicrotask(() => this.onload?.(new Event('load')))
   })

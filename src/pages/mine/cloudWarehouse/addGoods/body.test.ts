@@ -7,12 +7,16 @@ import type { GoodsForm } from './form'
 import { createTask, pictureSpaceOf } from './task'
 import { formOf, savedGoods } from './testForm'
 
-function bodyOf(goods = savedGoods(), more: Partial<GoodsForm> = {}, changes = true) {
+function bodyOf(goods = savedGoods(), more: Partial<GoodsForm> = {}, isChange = true) {
   const form = { ...formOf(goods), ...more }
-  return goodsBody({ form, supplier_id: 302, goods, changes }, createTask(form, pictureSpaceOf(goods)), 90)
+  return goodsBody(
+    { form, supplier_id: 302, savedGoods: goods, isChange },
+    createTask(form, pictureSpaceOf(goods)),
+    90,
+  )
 }
 
-test('unchanged goods go back with their pictures, and a SKU without one has empty texts', () => {
+test('unchanged goods are sent with their pictures, and a SKU without a picture has empty texts', () => {
   const red = { image_url: 'red.jpg', sku_img_id: 3 }
   const none = { image_url: '', sku_img_id: '' }
   const plain = (value: string) => ({ value, url: '', image_id: '' })
@@ -49,7 +53,7 @@ test.each([
   ['季节', '春,秋', 0],
   ['成分', '棉[95%],氨纶', 0],
   ['上市日期', '2026-03', undefined],
-])('a saved %s %s goes back as it came, and under its own ids in another category', (name, value, id) => {
+])('a saved %s %s is sent unchanged, and with the new ids in another category', (name, value, id) => {
   const entry = { attr_name: name, attr_value: value, attr_value_id: 77, attr_id: 70 }
   const goods = savedGoods({ attr: [entry] })
   expect(bodyOf(goods).attr).toEqual([entry])
@@ -57,7 +61,7 @@ test.each([
   expect(bodyOf(goods, { pt_c_id: OTHER_CATEGORY }).attr).toEqual(id === undefined ? [] : [moved])
 })
 
-test('what the user sets takes the place of what was saved, and what he empties goes', () => {
+test('edited attributes replace the saved ones, and emptied ones are left out', () => {
   const entry = (attr_name: string, attr_value: string) => ({ attr_name, attr_value, attr_value_id: 77 })
   const goods = savedGoods({
     attr: [entry('季节', '春,冬'), entry('成分', '棉[95%]'), entry('产地', '广州'), entry('领型', 'V领')],
@@ -75,12 +79,12 @@ test('what the user sets takes the place of what was saved, and what he empties 
   ])
 })
 
-test('a value’s picture goes back also when no SKU has it', () => {
+test('the picture of a spec value is sent even if no SKU uses it', () => {
   const sku_list = savedGoods().sku_list.map((sku) => ({ ...sku, img_url: '' }))
   expect(bodyOf(savedGoods({ sku_list })).specs[8]![0]).toEqual({ value: '红', url: 'red.jpg', image_id: 3 })
 })
 
-test('each new picture is queued once, under its first name', () => {
+test('a new picture that is used several times is uploaded once, under its first name', () => {
   const pictures = (...images: string[]) => images.map((image) => ({ image, w: 0, h: 0 }))
   const form = formOf()
   form.goods_images = pictures('a.jpg', 'main.jpg')

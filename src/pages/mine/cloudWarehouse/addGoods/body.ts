@@ -1,4 +1,4 @@
-/** What is sent to save warehouse goods. */
+/** The request body that saves warehouse goods. */
 import { toAmount } from '@/common/money'
 import { isAsSaved, writeValue } from '@/components/zrmrv/upload/modules/savedValues'
 import { isSameId, type Id } from '@/project/records/common'
@@ -17,50 +17,55 @@ function toAttribute(property: PropertyItem): WarehouseAttribute {
   }
 }
 
-/** What is saved for the category goes back as it came, but for the properties that the user has set. */
-function attributesOf(
-  { property_list: { list, brand_property: brand }, pt_c_id }: GoodsForm,
-  goods?: WarehouseGoodsItem,
-): WarehouseAttribute[] {
-  const saved = goods && isSameId(goods.cate_id, pt_c_id) ? goods.attr : []
-  const properties = brand ? [...list, brand] : list
-  const isSet = (property: PropertyItem): boolean =>
+/** What the user hasn't changed is sent as it was saved, also attributes that the category no longer has. */
+function mergeAttributes(properties: PropertyItem[], saved: WarehouseAttribute[]): WarehouseAttribute[] {
+  const isChanged = (property: PropertyItem): boolean =>
     !isAsSaved(property, saved.find(({ attr_name }) => attr_name === property.property_name)?.attr_value)
 
-  const kept = saved.flatMap((entry) => {
-    const property = properties.find(({ property_name }) => property_name === entry.attr_name)
-    if (!property) return [entry]
-    // The server may leave out ids that it asks for.
-    return isSet(property) ? [] : [{ ...toAttribute(property), ...entry }]
+  const unchanged = saved.flatMap((attribute) => {
+    const property = properties.find(({ property_name }) => property_name === attribute.attr_name)
+    if (!property) return [attribute]
+    // The server may leave out ids that it requires in the request.
+    return isChanged(property) ? [] : [{ ...toAttribute(property), ...attribute }]
   })
-  const set = properties.filter(isSet).map(toAttribute)
-  return [...kept, ...set.filter(({ attr_value }) => attr_value !== '')]
+  const changed = properties.filter(isChanged).map(toAttribute)
+  return [...unchanged, ...changed.filter(({ attr_value }) => attr_value !== '')]
 }
 
-const stored = (picture?: Picture) => ({ url: picture?.upload_url ?? '', image_id: picture?.upload_id ?? '' })
-const named = (picture: Picture) => ({ orign_name: picture.name, ...stored(picture) })
+/** Saved attributes count only as long as the goods stay in their category. */
+function attributesOf(form: GoodsForm, savedGoods?: WarehouseGoodsItem): WarehouseAttribute[] {
+  const { list, brand_property: brand } = form.property_list
+  const isSavedCategory = savedGoods && isSameId(savedGoods.cate_id, form.pt_c_id)
+  return mergeAttributes(brand ? [...list, brand] : list, isSavedCategory ? savedGoods.attr : [])
+}
 
-export interface Saving {
+const uploadedPicture = (picture?: Picture) => ({
+  url: picture?.upload_url ?? '',
+  image_id: picture?.upload_id ?? '',
+})
+const namedPicture = (picture: Picture) => ({ orign_name: picture.name, ...uploadedPicture(picture) })
+
+export interface GoodsToSave {
   form: GoodsForm
   supplier_id: Id
-  /** What the form was filled from. */
-  goods?: WarehouseGoodsItem
-  /** These goods are changed; otherwise they were only a pattern for new ones. */
-  changes: boolean
+  /** The goods that the form was filled from. */
+  savedGoods?: WarehouseGoodsItem
+  /** True: `savedGoods` are changed. False: new goods are created, and `savedGoods` were only the template. */
+  isChange: boolean
 }
 
 export function goodsBody(
-  { form, supplier_id, goods, changes }: Saving,
+  { form, supplier_id, savedGoods, isChange }: GoodsToSave,
   task: GoodsTask,
   fol_id: Id,
 ): WarehouseGoodsBody {
   const skuPictures = new Map(task.sku_images.map((picture) => [picture.image, picture]))
   const specs = form.spec_list.map(({ spec_id, list }) => {
-    const values = list.map(({ value, image }) => ({ ...stored(skuPictures.get(image)), value }))
+    const values = list.map(({ value, image }) => ({ ...uploadedPicture(skuPictures.get(image)), value }))
     return [spec_id, values] as const
   })
   return {
-    ...(changes && { id: goods?.id }),
+    ...(isChange && { id: savedGoods?.id }),
     supplier_id,
     supplier_type: 1,
     cate_id: form.pt_c_id,
@@ -68,12 +73,12 @@ export function goodsBody(
     goods_sn: form.goods_sn,
     remark: form.remark,
     fol_id,
-    attr: attributesOf(form, goods),
-    goods_image: task.goods_images.map(named),
-    image_desc: task.desc_images.map(named),
+    attr: attributesOf(form, savedGoods),
+    goods_image: task.goods_images.map(namedPicture),
+    image_desc: task.desc_images.map(namedPicture),
     specs: Object.fromEntries(specs),
     items: form.sku_list.map(({ key_name, sku_price, sku_code, image }) => {
-      const { url: image_url, image_id: sku_img_id } = stored(skuPictures.get(image))
+      const { url: image_url, image_id: sku_img_id } = uploadedPicture(skuPictures.get(image))
       return { image_url, sku_img_id, key_name, price: toAmount(sku_price), sku_code }
     }),
   }

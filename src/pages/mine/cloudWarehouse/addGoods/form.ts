@@ -1,4 +1,4 @@
-/** Warehouse goods as the user edits them. */
+/** The form of the warehouse goods editor. */
 import { isPrice } from '@/common/money'
 import { emptyPropertyList } from '@/components/zrmrv/upload/common/common'
 import { uploadModules } from '@/components/zrmrv/upload/modules'
@@ -31,8 +31,8 @@ export interface GoodsForm extends Pick<
 > {
   goods_title: string
   remark: string
-  /** Supplier and goods number as the SKUs' codes hold them. */
-  code_start: string
+  /** What the SKU codes in the form start with: supplier and goods number when the codes were created. */
+  code_prefix: string
 }
 
 export const uploadRules = {
@@ -40,7 +40,7 @@ export const uploadRules = {
   goods_images_rule: { select_max_num: 5, limit_scale: false, scale_list: ['1:1'] },
   desc_images_rule: { select_max_num: 50, limit_scale: false },
   sku_images_rule: { select_max_num: 1, limit_scale: false },
-  /** The category says which specs there are; the user sets only their values. */
+  /** Users can add spec values, but no specs: these come from the category. */
   product_spec_rule: {
     support_property_diy: false,
     max_spec_num_limit: 3,
@@ -56,7 +56,7 @@ export function pictureRule(kind: PictureKind): PictureRule {
 
 const SHOP_TYPE = 1
 
-export const withoutCategory = () =>
+export const emptyCategoryFields = () =>
   ({
     pt_c_id: 0,
     path: '',
@@ -68,21 +68,21 @@ export const withoutCategory = () =>
 const toPictures = (pictures: WarehousePicture[] = []): UploadPicture[] =>
   pictures.filter(({ url }) => url).map(({ url, w = 0, h = 0 }) => ({ image: url, w, h }))
 
-/** Properties, specs and SKUs wait for the category's rules. */
+/** Without properties, specs and SKUs, which need the category's rules. */
 export const createForm = (goods?: WarehouseGoodsItem): GoodsForm => ({
-  ...withoutCategory(),
-  // "0" would count as a category.
+  ...emptyCategoryFields(),
+  // The server may send "0", which is truthy.
   pt_c_id: Number(goods?.cate_id) === 0 ? 0 : (goods?.cate_id ?? 0),
   path: goods?.cate_path ?? '',
   goods_title: goods?.title ?? '',
   goods_sn: goods?.goods_sn ?? '',
   remark: goods?.remark ?? '',
-  code_start: '',
+  code_prefix: '',
   goods_images: toPictures(goods?.goods_image),
   desc_images: toPictures(goods?.image_desc),
 })
 
-/** A category's properties, filled from the saved goods, and its specs, without values. */
+/** The category's properties with the values of the saved goods, and its specs without values. */
 export function categoryFields({ attrs, specs }: MarketCategoryRules, goods?: WarehouseGoodsItem) {
   const properties = uploadModules.createCategoryProperties(platformCode.market, SHOP_TYPE, attrs)
   const attr = goods?.attr.map(({ attr_name, attr_value }) => ({ attr_name, value: attr_value }))
@@ -93,7 +93,7 @@ export function categoryFields({ attrs, specs }: MarketCategoryRules, goods?: Wa
   } satisfies Partial<GoodsForm>
 }
 
-/** A site's tree as the category sheet walks it. */
+/** Converts a site's categories for the category sheet. */
 export const toCategories = (nodes: CategoryNode[] = [], p_id: Id = 0): PlatformCategory[] =>
   nodes.map(({ id, title, children }) => ({
     id,
@@ -103,8 +103,8 @@ export const toCategories = (nodes: CategoryNode[] = [], p_id: Id = 0): Platform
     children: toCategories(children, id),
   }))
 
-/** Why the form can't be sent, or ''. Required properties are not demanded. */
-export function firstObstacle(form: GoodsForm, supplier: SupplierItem | undefined): string {
+/** Returns the first validation error, or ''. Required properties may be empty. */
+export function validateGoods(form: GoodsForm, supplier: SupplierItem | undefined): string {
   if (!supplier?.id) return '信息有误，供货来源不能为空！'
   if (!form.pt_c_id) return '信息有误，商品分类不能为空！'
   const needed = [form.goods_images, form.desc_images, form.goods_title, form.goods_sn, form.sku_list]

@@ -1,8 +1,8 @@
 // @vitest-environment jsdom
 import { expect, test } from 'vitest'
 import { updateGoodsSkuImage } from '@/components/zrmrv/upload/common/sku'
-import { firstObstacle, type GoodsForm } from './form'
-import { betweenPrice, codeStart, restoreGrid, updateSkuCodes, updateSkuListBySpecValue } from './grid'
+import { validateGoods, type GoodsForm } from './form'
+import { restoreGrid, skuCodePrefix, skuPriceRange, updateSkuCodes, updateSkuListBySpecValue } from './grid'
 import { aSku, formOf, savedGoods } from './testForm'
 
 const supplier = {
@@ -17,8 +17,14 @@ const whole = savedGoods().sku_list
 test.each([
   ['a size is added', whole, 1, '+L', '红_S 10, 红_M 11.5, 红_L 0, 蓝_S 12, 蓝_M 13, 蓝_L 0'],
   ['a colour is deleted', whole, 0, '-蓝', '红_S 10, 红_M 11.5'],
-  ['a deletion fills no gap of the saved grid', whole.slice(1), 1, '-M', '蓝_S 12'],
-  ['an addition fills it', whole.slice(1), 0, '+白', '红_S 0, 红_M 11.5, 蓝_S 12, 蓝_M 13, 白_S 0, 白_M 0'],
+  ['a value is deleted, and missing SKUs stay missing', whole.slice(1), 1, '-M', '蓝_S 12'],
+  [
+    'a value is added, and missing SKUs are created',
+    whole.slice(1),
+    0,
+    '+白',
+    '红_S 0, 红_M 11.5, 蓝_S 12, 蓝_M 13, 白_S 0, 白_M 0',
+  ],
 ])('%s', (_, sku_list, position, change, expected) => {
   const form = formOf(savedGoods({ sku_list }))
   const spec = form.spec_list[position]
@@ -30,7 +36,7 @@ test.each([
   expect(form.sku_list.map((sku) => `${sku.key_name} ${sku.sku_price}`).join(', ')).toBe(expected)
 })
 
-test('a new SKU gets a code and its colour’s picture, and the others keep their codes', () => {
+test('a new SKU gets a code and the picture of its colour, and the others keep their codes', () => {
   const form = formOf()
   form.spec_list[1].list.push({ value: 'L', value_id: 0, image: '' })
   updateSkuListBySpecValue(form, 1, supplier)
@@ -42,16 +48,19 @@ test('a new SKU gets a code and its colour’s picture, and the others keep thei
 
 test.each([
   ['nothing', {}, supplier, 'own:红_M'],
-  ['the number taken away', { goods_sn: '' }, supplier, 'own:红_M'],
-  ['the number', { goods_sn: 'B7' }, supplier, '木棉#B7#红_M'],
+  ['the goods number removed', { goods_sn: '' }, supplier, 'own:红_M'],
+  ['the goods number', { goods_sn: 'B7' }, supplier, '木棉#B7#红_M'],
   ['the supplier', {}, { ...supplier, supplier_name: '云裳' }, '云裳#A12#红_M'],
-])('with %s changed, typed codes follow only where they have to', (_, change, now, code) => {
-  const form = { ...formOf(), code_start: codeStart(savedGoods(), supplier), ...change }
-  updateSkuCodes(form, now)
-  expect(form.sku_list[1].sku_code).toBe(code)
-})
+])(
+  'with %s changed, codes typed by hand are replaced only if their prefix differs',
+  (_, change, now, code) => {
+    const form = { ...formOf(), code_prefix: skuCodePrefix(savedGoods(), supplier), ...change }
+    updateSkuCodes(form, now)
+    expect(form.sku_list[1].sku_code).toBe(code)
+  },
+)
 
-test('a picture reaches the saved SKUs of its own value only, also where values hold "_"', () => {
+test('a new picture is set only in the SKUs of its spec value, even if values contain "_"', () => {
   const values = (...names: string[]) => names.map((value) => ({ value, url: '', image_id: '' }))
   const specs = [
     { spec_id: 8, is_upload_image: 1, list: values('红', '红_深') },
@@ -68,24 +77,24 @@ test.each([
   [[8, 8], '8.00'],
   [[0], '0.00'],
   [[], ''],
-])('prices %j range over "%s"', (prices, text) => {
+])('the price range of %j is "%s"', (prices, text) => {
   const [sku] = formOf().sku_list
-  expect(betweenPrice(prices.map((sku_price) => ({ ...sku, sku_price })))).toBe(text)
+  expect(skuPriceRange(prices.map((sku_price) => ({ ...sku, sku_price })))).toBe(text)
 })
 
 test.each([
-  ['drops colours', '3', 1],
-  ['drops sizes', '8', 0],
+  ['no longer has colours', '3', 1],
+  ['no longer has sizes', '8', 0],
   ['lists them in another order', '3 8', 1],
 ])(
-  'a category that %s leaves the SKUs their specs, to which a value can be added',
+  'with a category that %s, saved SKUs keep their specs, and values can be added',
   (_, offered, position) => {
     const goods = savedGoods()
     const form = formOf(goods)
     form.spec_list = offered
       .split(' ')
       .map((id) => form.spec_list.find(({ spec_id }) => spec_id === Number(id))!)
-    restoreGrid(form, goods)
+    Object.assign(form, restoreGrid(form.spec_list, goods))
     expect(form.spec_list.map(({ spec_id, list }) => [Number(spec_id), list.length])).toEqual([
       [8, 2],
       [3, 2],
@@ -98,7 +107,7 @@ test.each([
   },
 )
 
-test('saved prices are read as the server writes them', () => {
+test('saved prices may have thousands separators', () => {
   const [sku] = formOf(savedGoods({ sku_list: [aSku('红_S', '1,234.50')] })).sku_list
   expect([sku.sku_price, sku.sku_d_price]).toEqual([1234.5, 1234.5])
 })
@@ -116,6 +125,6 @@ test.each<[Partial<GoodsForm>, string]>([
   [{ sku_list: [] }, INCOMPLETE],
   [priced('0'), '信息有误，请检查SKU！'],
   [priced('.'), '信息有误，请检查SKU！'],
-])('check %#', (more, text) => {
-  expect(firstObstacle({ ...formOf(), ...more }, supplier)).toBe(text)
+])('validation %#', (more, text) => {
+  expect(validateGoods({ ...formOf(), ...more }, supplier)).toBe(text)
 })

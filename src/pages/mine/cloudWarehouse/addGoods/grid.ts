@@ -1,4 +1,4 @@
-/** The SKUs of warehouse goods. They have one price and no stock to set, and are known by their `key_name`. */
+/** Specs and SKUs of warehouse goods. A SKU has one price, no stock to set, and is identified by its `key_name`. */
 import { toAmount } from '@/common/money'
 import { MISSING } from '@/common/shown'
 import { priceRange } from '@/components/zrmrv/upload/common/common'
@@ -8,42 +8,46 @@ import type { SpecValue, UploadSku, UploadSpec } from '@/project/records/upload'
 import type { SupplierItem, WarehouseGoodsItem, WarehouseSpec } from '@/project/records/warehouse'
 import type { GoodsForm } from './form'
 
-type Grid = Pick<GoodsForm, 'goods_sn' | 'code_start' | 'spec_list' | 'sku_list'>
+type Grid = Pick<GoodsForm, 'goods_sn' | 'code_prefix' | 'spec_list' | 'sku_list'>
 type Supplier = Pick<SupplierItem, 'supplier_name'>
+type SavedGoods = Pick<WarehouseGoodsItem, 'specs' | 'sku_list'>
 
-/** Without a wholesale `price` the SKU sheets show neither that nor the stock. */
-const blank = { price: 0, sku_d_price: 0, sku_price: 0, store_count: 0, status: '' } as const
+/** While `price` is 0, the SKU sheets hide wholesale price and stock. */
+const emptySku = { price: 0, sku_d_price: 0, sku_price: 0, store_count: 0, status: '' } as const
 
-const keyOf = (values: SpecValue[]): string => values.map(({ value }) => value).join('_')
+const keyNameOf = (values: SpecValue[]): string => values.map(({ value }) => value).join('_')
 
-/** What the codes of all SKUs begin with. */
-export const codeStart = ({ goods_sn }: Pick<Grid, 'goods_sn'>, supplier?: Supplier): string =>
+/** All SKU codes start with supplier and goods number. */
+export const skuCodePrefix = ({ goods_sn }: Pick<Grid, 'goods_sn'>, supplier?: Supplier): string =>
   `${supplier?.supplier_name ?? ''}#${goods_sn}#`
 
-/** After a value was added (1) or deleted (-1). Only an added value brings new SKUs; the others stay as they are. */
+/**
+ * Updates the SKUs after a spec value was added (1) or deleted (-1). SKUs that still exist keep price and code. Only
+ * an added value creates SKUs: after a deletion, combinations that the saved goods lack must not appear.
+ */
 export function updateSkuListBySpecValue(grid: Grid, change: 1 | -1, supplier: Supplier | undefined): void {
-  const present = new Map(grid.sku_list.map((sku) => [sku.key_name, sku]))
-  grid.code_start = codeStart(grid, supplier)
+  const existing = new Map(grid.sku_list.map((sku) => [sku.key_name, sku]))
+  grid.code_prefix = skuCodePrefix(grid, supplier)
   grid.sku_list = multiplySkuList(grid.spec_list).flatMap((values): UploadSku[] => {
-    const key_name = keyOf(values)
+    const key_name = keyNameOf(values)
     const specs = skuSpecs(grid.spec_list, values)
-    const kept = present.get(key_name)
-    if (kept) return [{ ...kept, specs }]
+    const sku = existing.get(key_name)
+    if (sku) return [{ ...sku, specs }]
     if (change < 0) return []
-    return [{ ...blank, key_name, specs, sku_code: grid.code_start + key_name, image: values[0].image }]
+    return [{ ...emptySku, key_name, specs, sku_code: grid.code_prefix + key_name, image: values[0].image }]
   })
 }
 
-/** Once supplier or goods number are others than before, all codes follow, also those that were typed by hand. */
+/** After a change of supplier or goods number, all SKU codes are created anew, also those typed by hand. */
 export function updateSkuCodes(grid: Grid, supplier: Supplier | undefined): void {
-  const start = codeStart(grid, supplier)
-  if (!supplier || !grid.goods_sn || !grid.sku_list.length || start === grid.code_start) return
-  for (const sku of grid.sku_list) sku.sku_code = start + sku.key_name
-  grid.code_start = start
+  const prefix = skuCodePrefix(grid, supplier)
+  if (!supplier || !grid.goods_sn || !grid.sku_list.length || prefix === grid.code_prefix) return
+  for (const sku of grid.sku_list) sku.sku_code = prefix + sku.key_name
+  grid.code_prefix = prefix
 }
 
-/** A spec that the category has dropped stays with the goods whose SKUs are made of it. */
-const droppedSpec = ({ spec_id, spec_name, is_upload_image }: WarehouseSpec): UploadSpec => ({
+/** A saved spec that the category no longer has. */
+const removedSpec = ({ spec_id, spec_name, is_upload_image }: WarehouseSpec): UploadSpec => ({
   spec_id,
   spec_name: spec_name || MISSING,
   is_upload_image,
@@ -54,44 +58,58 @@ const droppedSpec = ({ spec_id, spec_name, is_upload_image }: WarehouseSpec): Up
   list: [],
 })
 
-/** A SKU's key names a value of each spec. The category may list its specs in another order by now. */
-function sortByKey(specs: UploadSpec[], key_name = ''): UploadSpec[] {
+/** Sorts the specs as a SKU's `key_name` lists their values. The category may have another order by now. */
+function sortByKeyName(specs: UploadSpec[], key_name = ''): UploadSpec[] {
   const key = `_${key_name}_`
-  const placeOf = ({ list }: UploadSpec): number => {
-    const places = list.map(({ value }) => key.indexOf(`_${value}_`)).filter((place) => place >= 0)
-    return Math.min(key.length, ...places)
+  const positionOf = ({ list }: UploadSpec): number => {
+    const positions = list.map(({ value }) => key.indexOf(`_${value}_`)).filter((position) => position >= 0)
+    return Math.min(key.length, ...positions)
   }
-  return specs.sort((one, other) => placeOf(one) - placeOf(other))
+  return [...specs].sort((one, other) => positionOf(one) - positionOf(other))
 }
 
-/** Gives the specs the values of the saved goods, and takes over their SKUs. */
-export function restoreGrid(grid: Grid, goods: Pick<WarehouseGoodsItem, 'specs' | 'sku_list'>): void {
-  const isOf = (spec: UploadSpec) => (saved: WarehouseSpec) => isSameId(saved.spec_id, spec.spec_id)
-  const dropped = goods.specs.filter((saved) => !grid.spec_list.some((spec) => isOf(spec)(saved)))
-  const specs = [...grid.spec_list, ...dropped.map(droppedSpec)]
-  for (const spec of specs) {
+/** The category's specs, and those that only the saved goods have, all with the saved values. */
+function restoreSpecs(categorySpecs: UploadSpec[], { specs: saved, sku_list }: SavedGoods): UploadSpec[] {
+  const removed = saved.filter(
+    (spec) => !categorySpecs.some(({ spec_id }) => isSameId(spec_id, spec.spec_id)),
+  )
+  const specs = [...categorySpecs, ...removed.map(removedSpec)].map((spec) => {
     const { spec_id, spec_name } = spec
-    const saved = goods.specs.find(isOf(spec))?.list ?? []
-    spec.list = saved.map(({ value, url }) => ({ spec_id, spec_name, value_id: 0, value, image: url }))
-  }
-  grid.spec_list = sortByKey(specs, goods.sku_list[0]?.key_name)
-  // A value may hold "_" itself, so a key is taken apart only when no combination has it.
-  const combinations = new Map(multiplySkuList(grid.spec_list).map((values) => [keyOf(values), values]))
-  grid.sku_list = goods.sku_list.map(({ key_name, store_count, price, sku_price, sku_code, img_url }) => ({
-    ...blank,
+    const values = saved.find((one) => isSameId(one.spec_id, spec_id))?.list ?? []
+    return {
+      ...spec,
+      list: values.map(({ value, url }) => ({ spec_id, spec_name, value_id: 0, value, image: url })),
+    }
+  })
+  return sortByKeyName(specs, sku_list[0]?.key_name)
+}
+
+function restoreSkus(specs: UploadSpec[], saved: SavedGoods['sku_list']): UploadSku[] {
+  const combinations = new Map(multiplySkuList(specs).map((values) => [keyNameOf(values), values]))
+  // A value may contain "_" itself, so the key is split only if no combination matches.
+  const valuesOf = (key_name: string) =>
+    combinations.get(key_name) ?? key_name.split('_').map((value) => ({ value }))
+  return saved.map(({ key_name, store_count, price, sku_price, sku_code, img_url }) => ({
+    ...emptySku,
     key_name,
     store_count,
     sku_d_price: toAmount(price),
     sku_price: toAmount(sku_price),
     sku_code,
     image: img_url,
-    specs: skuSpecs(
-      grid.spec_list,
-      combinations.get(key_name) ?? key_name.split('_').map((value) => ({ value })),
-    ),
+    specs: skuSpecs(specs, valuesOf(key_name)),
   }))
 }
 
-/** Empty while there is no SKU. */
-export const betweenPrice = (skus: UploadSku[]): string =>
+/** Specs and SKUs of the saved goods, as the form edits them. */
+export function restoreGrid(
+  categorySpecs: UploadSpec[],
+  goods: SavedGoods,
+): Pick<Grid, 'spec_list' | 'sku_list'> {
+  const spec_list = restoreSpecs(categorySpecs, goods)
+  return { spec_list, sku_list: restoreSkus(spec_list, goods.sku_list) }
+}
+
+/** Such as "3.00-5.00", or '' without SKUs. */
+export const skuPriceRange = (skus: UploadSku[]): string =>
   skus.length > 0 ? priceRange(...priceLimits(skus)) : ''

@@ -1,54 +1,58 @@
-/** Moves the pictures into the user's picture space and saves the goods. It goes on when its page is left. */
+/** Uploads the pictures into the user's picture space, then saves the goods. Continues after the page has closed. */
 import { reactive } from 'vue'
 import { outcomeOf, requestError, toRequestError } from '@/common/errors'
-import { lookUp } from '@/common/lookUp'
+import { askUntilKnown } from '@/common/askUntilKnown'
 import {
   createTransferQueue,
-  demandPictures,
-  presentAddress,
+  requireAddress,
+  requirePictures,
   transferTexts,
-  waitByClock,
 } from '@/components/upload/transferQueue'
 import { appEvents } from '@/platform'
 import { $api } from '@/project/api'
 import { isSameId, type Id } from '@/project/records/common'
 import { editType, type WarehouseGoodsBody } from '@/project/records/warehouse'
 import { $user } from '@/project/user'
-import { goodsBody, type Saving } from './body'
+import { goodsBody, type GoodsToSave } from './body'
 import { createTask, pictureSpaceOf, type GoodsTask, type PictureSpace } from './task'
 
-/** `unknown`: the server has not said whether it has saved the goods. */
+/** `unknown`: the save request got no reply, so the goods may have been saved. */
 export const submitStatus = { waiting: 0, sending: 1, saved: 2, failed: -2, unknown: -3 } as const
 export type SubmitStatus = (typeof submitStatus)[keyof typeof submitStatus]
 
-/** The server can still be at work when the phone has stopped waiting. */
-const LOOKS_AFTER_MS = [0, 3000]
+/** Pauses before each check whether a save without a reply has succeeded: the server may still be at work. */
+const CHECK_PAUSES_MS = [0, 3000]
 
-async function idsWith(goods_sn: string, site: string): Promise<Id[]> {
+async function findGoodsIds(goods_sn: string, site: string): Promise<Id[]> {
   const query = { page: 1, limit: 60, goods_sn, create_time: '' }
-  return (await $api.user.loadCloudWarehouseGoodsList(query, site)).data.data.map(({ id }) => id)
+  return (await $api.user.loadCloudWarehouseGoodsList(query, site)).rows.map(({ id }) => id)
 }
 
-/** Saves new goods. What an earlier attempt without a reply has made is changed, so that nothing is there twice. */
-function createSaver() {
-  /** The number of the attempt, and the goods that had it before. */
-  let tried: { number: string; before: Id[] } | undefined
+/** Returns a function that saves new goods, and that doesn't create them twice when it is called again. */
+function createNewGoodsSaver() {
+  /** The last save without a reply: its goods number, and the ids of all goods that had this number before. */
+  let unanswered: { goods_sn: string; olderIds: Id[] } | undefined
 
-  async function findMade(site: string): Promise<Id | undefined> {
-    if (!tried) return undefined
-    const { number, before } = tried
-    return (await idsWith(number, site)).find((id) => !before.some((one) => isSameId(one, id)))
+  /** The id of the goods that the save without a reply has created, if it has. */
+  async function findCreatedId(site: string): Promise<Id | undefined> {
+    if (!unanswered) return undefined
+    const { goods_sn, olderIds } = unanswered
+    return (await findGoodsIds(goods_sn, site)).find((id) => !olderIds.some((older) => isSameId(older, id)))
+  }
+
+  async function create(body: WarehouseGoodsBody, site: string): Promise<void> {
+    unanswered = { goods_sn: body.goods_sn, olderIds: await findGoodsIds(body.goods_sn, site) }
+    const outcome = await outcomeOf(() => $api.user.editCloudWarehouseGoods(body, editType.add, site))
+    if (outcome.kind === 'unknown' && (await askUntilKnown(() => findCreatedId(site), CHECK_PAUSES_MS)))
+      return
+    if (outcome.kind !== 'unknown') unanswered = undefined
+    if (outcome.kind !== 'done') throw outcome.error
   }
 
   return async (body: WarehouseGoodsBody, site: string): Promise<void> => {
-    const id = await findMade(site)
-    if (id !== undefined)
-      return void (await $api.user.editCloudWarehouseGoods({ ...body, id }, editType.change, site))
-    tried = { number: body.goods_sn, before: await idsWith(body.goods_sn, site) }
-    const outcome = await outcomeOf(() => $api.user.editCloudWarehouseGoods(body, editType.add, site))
-    if (outcome.kind === 'unknown' && (await lookUp(() => findMade(site), LOOKS_AFTER_MS))) return
-    if (outcome.kind !== 'unknown') tried = undefined
-    if (outcome.kind !== 'done') throw outcome.error
+    const id = await findCreatedId(site)
+    if (id === undefined) await create(body, site)
+    else await $api.user.editCloudWarehouseGoods({ ...body, id }, editType.change, site)
   }
 }
 
@@ -60,67 +64,74 @@ async function createFolder(fol_name: string): Promise<Id> {
   }
 }
 
-async function transferPictures(task: GoodsTask, space: PictureSpace, fol_id: Id): Promise<void> {
-  const { retrying, transferAll } = createTransferQueue(task, waitByClock)
+async function uploadPictures(task: GoodsTask, space: PictureSpace, fol_id: Id): Promise<void> {
+  const { withRetries, transferAll } = createTransferQueue(task)
   await transferAll(task.goods_all_images, space.upload_image, (picture) =>
-    retrying(async () => {
+    withRetries(async () => {
       const { image: file_url, name } = picture
       const request = { fol_id, file_url, filename: name, orign_name: name, type: 'userGoods' } as const
       const { data } = await $api.goods.uploadGoodsImage(request)
-      picture.upload_url = presentAddress(data.image_url)
+      picture.upload_url = requireAddress(data.image_url)
       picture.upload_id = data.id
     }),
   )
-  demandPictures([...task.goods_images, ...task.desc_images, ...task.sku_images])
+  requirePictures([...task.goods_images, ...task.desc_images, ...task.sku_images])
 }
 
-/** `failed` hears why an attempt has ended without saving, or without telling. */
-export function createSubmission(failed: (message: string) => void) {
+/** `onError` is called with the text to show when the goods were not saved, or when the outcome is unknown. */
+export function createSubmission(onError: (message: string) => void) {
   const state = reactive({
     status: submitStatus.waiting as SubmitStatus,
     task: undefined as GoodsTask | undefined,
-    /** What is going on, or why it failed. */
+    /** Progress text, or the reason of the failure. */
     message: '',
   })
-  const saveNew = createSaver()
+  const saveNewGoods = createNewGoodsSaver()
   let space: PictureSpace | undefined
-  let prepared: { saving: Saving; site: string } | undefined
+  let prepared: { goods: GoodsToSave; site: string } | undefined
 
-  /** Lists the pictures of a new attempt, unless the last one is under way or has saved the goods. */
-  function beginSubmit(saving: Saving, site: string): void {
+  /** Prepares a new attempt and lists its pictures. Ignored while an attempt is running, and after a success. */
+  function beginSubmit(goods: GoodsToSave, site: string): void {
     if (state.status === submitStatus.sending || state.status === submitStatus.saved) return
-    space ??= pictureSpaceOf(saving.goods)
-    prepared = { saving, site }
-    state.task = createTask(saving.form, space)
+    space ??= pictureSpaceOf(goods.savedGoods)
+    prepared = { goods, site }
+    state.task = createTask(goods.form, space)
     state.status = submitStatus.waiting
   }
 
-  /** Runs once for each `beginSubmit`. */
+  async function uploadAndSave(goods: GoodsToSave, site: string, task: GoodsTask, space: PictureSpace) {
+    const isSameAccount = $user.sameAccount()
+    const folder = (space.folder_id ||= await createFolder(goods.form.goods_sn))
+    state.message = transferTexts.resources
+    await uploadPictures(task, space, folder)
+    state.message = transferTexts.goods
+    if (!isSameAccount()) throw requestError('登录账号已更换！')
+    const body = goodsBody(goods, task, folder)
+    if (goods.isChange) await $api.user.editCloudWarehouseGoods(body, editType.change, site)
+    else await saveNewGoods(body, site)
+    state.message = transferTexts.uploaded
+  }
+
+  /** Starts the attempt that `beginSubmit` has prepared. Further calls do nothing. */
   async function beginUpload(): Promise<void> {
     const { task } = state
     if (state.status !== submitStatus.waiting || !task || !space || !prepared) return
-    const { saving, site } = prepared
-    const kind = saving.changes ? editType.change : editType.add
-    const isSameAccount = $user.sameAccount()
+    const { goods, site } = prepared
     state.status = submitStatus.sending
     try {
-      const folder = (space.folder_id ||= await createFolder(saving.form.goods_sn))
-      state.message = transferTexts.resources
-      await transferPictures(task, space, folder)
-      state.message = transferTexts.goods
-      if (!isSameAccount()) throw requestError('登录账号已更换！')
-      const body = goodsBody(saving, task, folder)
-      await (saving.changes ? $api.user.editCloudWarehouseGoods(body, kind, site) : saveNew(body, site))
-      state.message = transferTexts.uploaded
+      await uploadAndSave(goods, site, task, space)
       state.status = submitStatus.saved
     } catch (thrown) {
       const { msg, isUnanswered } = toRequestError(thrown)
       state.message = msg
       state.status = isUnanswered ? submitStatus.unknown : submitStatus.failed
-      failed(isUnanswered ? msg : `上传失败: ${msg}`)
+      onError(isUnanswered ? msg : `上传失败: ${msg}`)
     }
+    // Also without a reply, since the goods may have been saved.
     if (state.status !== submitStatus.failed)
-      appEvents.emit('updateCloudWarehouseNotification', { editType: kind })
+      appEvents.emit('updateCloudWarehouseNotification', {
+        editType: goods.isChange ? editType.change : editType.add,
+      })
   }
 
   return { state, beginSubmit, beginUpload }

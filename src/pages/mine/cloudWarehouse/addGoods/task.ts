@@ -1,39 +1,40 @@
-/** The pictures that have to be in the user's picture space before the goods can name them. */
+/** The pictures of the goods, and which of them still have to be uploaded into the user's picture space. */
 import { notYetSent, transferName, transferStatus, type Transfer } from '@/components/upload/transferQueue'
 import type { Id } from '@/project/records/common'
 import type { WarehouseGoodsItem } from '@/project/records/warehouse'
 import type { GoodsForm } from './form'
 
 export interface Picture extends Transfer {
-  /** Its file name in the picture space. */
+  /** File name in the picture space. */
   name: string
   upload_id: Id
 }
 
-/** What is in the picture space already. It outlives the attempts, so that nothing is transferred twice. */
+/** The folder and pictures that exist in the picture space. Kept between attempts, so nothing is uploaded twice. */
 export interface PictureSpace {
   folder_id?: Id
   upload_image: Picture[]
 }
 
-/** One attempt. A picture that stands in several places is one record in all lists. */
+/** The pictures of one attempt to save the goods. A picture used in several places is the same object in all lists. */
 export interface GoodsTask {
   goods_images: Picture[]
-  /** Of the SKUs, then of the specs' values: saved ones need not be the same. */
+  /** Pictures of the SKUs, then of the spec values. In saved goods they can differ. */
   sku_images: Picture[]
   desc_images: Picture[]
-  /** Each picture once, in the order in which they are sent. */
+  /** Every picture once, in upload order. */
   goods_all_images: Picture[]
   upload_fail_count: number
 }
 
-/** Goods that are made after saved ones share their folder. */
-export function pictureSpaceOf(goods?: WarehouseGoodsItem): PictureSpace {
-  if (!goods) return { upload_image: [] }
-  const ofSpecs = goods.specs.flatMap(({ list }) => list)
+/** With saved goods, their folder is used: also for new goods that are created from them. */
+export function pictureSpaceOf(savedGoods?: WarehouseGoodsItem): PictureSpace {
+  if (!savedGoods) return { upload_image: [] }
+  const { fol_id, goods_image, image_desc, specs } = savedGoods
+  const specPictures = specs.flatMap(({ list }) => list)
   return {
-    folder_id: Number(goods.fol_id) === 0 ? undefined : goods.fol_id,
-    upload_image: [...goods.goods_image, ...goods.image_desc, ...ofSpecs].map(({ url, image_id }) => ({
+    folder_id: Number(fol_id) === 0 ? undefined : fol_id,
+    upload_image: [...goods_image, ...image_desc, ...specPictures].map(({ url, image_id }) => ({
       image: url,
       name: '',
       upload_url: url,
@@ -45,23 +46,29 @@ export function pictureSpaceOf(goods?: WarehouseGoodsItem): PictureSpace {
 }
 
 export function createTask(form: GoodsForm, space: PictureSpace): GoodsTask {
-  const all = new Map<string, Picture>()
+  const picturesByAddress = new Map<string, Picture>()
 
-  const plan = (prefix: string, holders: { image: string }[]): Picture[] =>
-    holders.flatMap(({ image }, position) => {
+  const toPictures = (namePrefix: string, items: { image: string }[]): Picture[] =>
+    items.flatMap(({ image }, position) => {
       if (!image) return []
-      const there = space.upload_image.find((one) => one.image === image)
-      const name = transferName(prefix, position)
-      const picture = all.get(image) ?? { ...notYetSent, upload_id: '', ...there, image, name }
-      all.set(image, picture)
+      const uploaded = space.upload_image.find((one) => one.image === image)
+      const name = transferName(namePrefix, position)
+      const picture = picturesByAddress.get(image) ?? {
+        ...notYetSent,
+        upload_id: '',
+        ...uploaded,
+        image,
+        name,
+      }
+      picturesByAddress.set(image, picture)
       return [picture]
     })
 
   return {
-    goods_images: plan('zhutu', form.goods_images),
-    sku_images: plan('sku_img', [...form.sku_list, ...form.spec_list.flatMap(({ list }) => list)]),
-    desc_images: plan('xqt', form.desc_images),
-    goods_all_images: [...all.values()],
+    goods_images: toPictures('zhutu', form.goods_images),
+    sku_images: toPictures('sku_img', [...form.sku_list, ...form.spec_list.flatMap(({ list }) => list)]),
+    desc_images: toPictures('xqt', form.desc_images),
+    goods_all_images: [...picturesByAddress.values()],
     upload_fail_count: 0,
   }
 }

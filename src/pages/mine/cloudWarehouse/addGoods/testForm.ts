@@ -1,4 +1,4 @@
-/** Small records for the tests of the goods editor. */
+/** Test data for the goods editor. */
 import type { MarketAttribute, MarketCategoryRules } from '@/project/records/marketCategory'
 import type { WarehouseGoodsItem, WarehouseSku } from '@/project/records/warehouse'
 import { categoryFields, createForm, type GoodsForm } from './form'
@@ -44,7 +44,7 @@ export const aSku = (key_name: string, price: string, img_url = ''): WarehouseSk
 
 const plain = (value: string) => ({ value, url: '', image_id: '' })
 
-/** 红 has a picture, 蓝 has none. */
+/** The value 红 has a picture, 蓝 has none. */
 export const savedGoods = (more: Partial<WarehouseGoodsItem> = {}): WarehouseGoodsItem => ({
   id: 51,
   title: '针织开衫',
@@ -73,7 +73,6 @@ export const savedGoods = (more: Partial<WarehouseGoodsItem> = {}): WarehouseGoo
 })
 
 export function formOf(goods = savedGoods()): GoodsForm {
-  const form = { ...createForm(goods), ...categoryFields(rules, goods) }
-  restoreGrid(form, goods)
-  return form
+  const fields = categoryFields(rules, goods)
+  return { ...createForm(goods), ...fields, ...restoreGrid(fields.spec_list, goods) }
 }

@@ -6,24 +6,27 @@ import { isSameId, type Id } from '@/project/records/common'
 import type { MarketCategoryRules } from '@/project/records/marketCategory'
 import type { ChosenCategory } from '@/project/records/upload'
 import type { WarehouseGoodsItem } from '@/project/records/warehouse'
-import { categoryFields, withoutCategory, type GoodsForm } from './form'
+import { categoryFields, emptyCategoryFields, type GoodsForm } from './form'
 import { restoreGrid } from './grid'
 
-/** Builds the form's properties, specs and SKUs from the rules of its category, and then calls `built`. */
+/**
+ * Loads the rules of the form's category, and creates the form's properties, specs and SKUs from them. `onFormUpdate`
+ * is called afterwards.
+ */
 export function useCategory(
   form: GoodsForm,
   savedGoods: () => WarehouseGoodsItem | undefined,
-  built: () => void,
+  onFormUpdate: () => void,
 ) {
-  /** What was loaded for a category is kept for the whole visit. */
+  /** Cache of the rules by category id, until the page closes. */
   const requests = new Map<string, Promise<MarketCategoryRules>>()
-  let isBuilt = false
-  /** The category is still that of the saved goods, whose SKUs the form is to get. */
-  let restores = true
-  /** Until the user gives the property 货号 a value of its own. */
-  let followsNumber = false
+  let isFormReady = false
+  /** Without a change the form gets the specs and SKUs of the saved goods. */
+  let isCategoryChanged = false
+  /** The property 货号 copies the goods number until the user enters another value there. */
+  let copiesGoodsNumber = false
 
-  function rulesOf(cate_id: Id): Promise<MarketCategoryRules> {
+  function loadRules(cate_id: Id): Promise<MarketCategoryRules> {
     const key = String(cate_id)
     const request =
       requests.get(key) ?? $api.goods.loadGoodsCatePropertys({ cate_id }).then(({ data }) => data)
@@ -31,23 +34,24 @@ export function useCategory(
     return request
   }
 
-  const follow = (before: string): boolean =>
-    uploadModules.followGoodsNumber(form.property_list, before, form.goods_sn)
+  /** Copies the goods number into the property 货号 if that still has the value `previous`. Returns whether it has. */
+  const copyGoodsNumber = (previous: string): boolean =>
+    uploadModules.followGoodsNumber(form.property_list, previous, form.goods_sn)
 
-  function build(rules: MarketCategoryRules): void {
+  function fillForm(rules: MarketCategoryRules): void {
     const goods = savedGoods()
-    Object.assign(form, categoryFields(rules, goods))
-    // The number may have been changed while the rules were on their way.
-    followsNumber = follow(goods?.goods_sn ?? '')
-    if (goods && restores) restoreGrid(form, goods)
-    else followsNumber ||= follow('')
-    isBuilt = true
-    built()
+    const fields = categoryFields(rules, goods)
+    const restoresGoods = goods && !isCategoryChanged
+    Object.assign(form, fields, restoresGoods && restoreGrid(fields.spec_list, goods))
+    // The goods number may have been edited while the rules were loading.
+    copiesGoodsNumber = copyGoodsNumber(goods?.goods_sn ?? '') || (!restoresGoods && copyGoodsNumber(''))
+    isFormReady = true
+    onFormUpdate()
   }
 
   watch(
     () => form.goods_sn,
-    (_, before) => void (followsNumber &&= follow(before)),
+    (_, previous) => void (copiesGoodsNumber &&= copyGoodsNumber(previous)),
     { flush: 'sync' },
   )
 
@@ -56,7 +60,7 @@ export function useCategory(
     async () => {
       const id = form.pt_c_id
       try {
-        return { id, rules: await rulesOf(id) }
+        return { id, rules: await loadRules(id) }
       } catch (thrown) {
         requests.delete(String(id))
         throw thrown
@@ -65,21 +69,22 @@ export function useCategory(
     {
       immediate: false,
       needs: () => form.pt_c_id,
-      onSuccess: ({ id, rules }) => isSameId(id, form.pt_c_id) && build(rules),
+      onSuccess: ({ id, rules }) => isSameId(id, form.pt_c_id) && fillForm(rules),
     },
   )
 
   function clear(): void {
-    Object.assign(form, withoutCategory())
-    isBuilt = restores = false
+    Object.assign(form, emptyCategoryFields())
+    isFormReady = false
+    isCategoryChanged = true
   }
 
   return {
     clear,
     load: () => loading.reload(),
 
-    /** Asks ahead. A failure is told by the `load` that follows. */
-    prefetch: (cate_id: Id): void => void rulesOf(cate_id).catch(() => {}),
+    /** Loads the rules into the cache. Errors are ignored here, since `load` reports them. */
+    prefetch: (cate_id: Id): void => void loadRules(cate_id).catch(() => {}),
 
     change({ id, path }: ChosenCategory): void {
       clear()
@@ -87,10 +92,10 @@ export function useCategory(
       void loading.reload()
     },
 
-    /** Rules that failed to load are asked for again. */
+    /** Whether properties and specs can be edited. Tries again if the rules failed to load. */
     async isReady(): Promise<boolean> {
-      if (!isBuilt) await loading.reload()
-      return isBuilt
+      if (!isFormReady) await loading.reload()
+      return isFormReady
     },
   }
 }

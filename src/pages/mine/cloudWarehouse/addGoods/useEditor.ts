@@ -8,20 +8,20 @@ import { $user } from '@/project/user'
 import { useSuppliers } from '../common/useSuppliers'
 import { useWarehouseSites } from '../common/useWarehouseSites'
 import { createForm, toCategories } from './form'
-import { codeStart, updateSkuCodes } from './grid'
+import { skuCodePrefix, updateSkuCodes } from './grid'
 import { useCategory } from './useCategory'
 
 export type EditorRoute = '/pages/mine/cloudWarehouse/addGoods/addGoods'
 
-/** Saved goods keep their supplier, also one that is listed no more. */
+/** Saved goods keep their supplier, even if it has been removed from the site's list. */
 function supplierOf(goods: WarehouseGoodsItem | undefined, list: SupplierItem[]): SupplierItem | undefined {
   if (!goods) return list.find(({ is_default }) => is_default)
   const { supplier_id: id, supplier_name } = goods
-  const unlisted = { id, supplier_name, supplier_user_name: '', supplier_mobile: '', supplier_address: '' }
-  return list.find((supplier) => isSameId(supplier.id, id)) ?? unlisted
+  const removed = { id, supplier_name, supplier_user_name: '', supplier_mobile: '', supplier_address: '' }
+  return list.find((supplier) => isSameId(supplier.id, id)) ?? removed
 }
 
-/** Loads what the form starts from: the site's suppliers and categories and, with an id, the saved goods. */
+/** Loads the site's suppliers and categories and, with an id, the saved goods, and fills the form with them. */
 export function useEditor(page: Page<EditorRoute>) {
   const { type, id, site } = page.query
   const form = reactive(createForm())
@@ -30,15 +30,15 @@ export function useEditor(page: Page<EditorRoute>) {
     onChange() {
       suppliers.chosen = undefined
       category.clear()
-      // The load can outlast its mask, and the former site's categories must not be offered meanwhile.
-      opening.data = undefined
-      void opening.reload()
+      // The load can outlast its mask, and the old site's categories must not be shown until then.
+      load.data = undefined
+      void load.reload()
     },
   })
   const suppliers = useSuppliers(() => sites.chosen?.site_code)
   const category = useCategory(
     form,
-    () => opening.data?.goods,
+    () => load.data?.goods,
     () => updateSkuCodes(form, suppliers.chosen),
   )
 
@@ -48,7 +48,7 @@ export function useEditor(page: Page<EditorRoute>) {
     return data
   }
 
-  async function load() {
+  async function loadData() {
     const siteCode = sites.chosen?.site_code ?? ''
     const [supplierList, tree, goods] = await Promise.all([
       suppliers.load(),
@@ -58,15 +58,15 @@ export function useEditor(page: Page<EditorRoute>) {
     return { supplierList, categories: toCategories(tree), goods }
   }
 
-  const opening = useLoad(page, load, {
+  const load = useLoad(page, loadData, {
     needs: () => sites.list.length > 0 && (type === undefined || id),
     onSuccess({ supplierList, goods }) {
       suppliers.chosen = supplierOf(goods, supplierList)
       if (!goods) return
-      Object.assign(form, createForm(goods), { code_start: codeStart(goods, suppliers.chosen) })
+      Object.assign(form, createForm(goods), { code_prefix: skuCodePrefix(goods, suppliers.chosen) })
       void category.load()
     },
   })
 
-  return { form, sites, suppliers, category, opening }
+  return { form, sites, suppliers, category, load }
 }

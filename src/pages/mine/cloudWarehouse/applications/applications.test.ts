@@ -11,7 +11,7 @@ describe.each([
   { name: '入库申请', list: `${IN}/applyStockIn`, editor: `${IN}/edit/edit`, path: 'EntryApply', id: 7107 },
   { name: '出库申请', list: `${OUT}/applyStockOut`, editor: `${OUT}/edit/edit`, path: 'OutApply', id: 7207 },
 ] as const)('$name', ({ name, list, editor, path, id }) => {
-  test('only open ones can be revoked, after a question', async () => {
+  test('only open applications can be revoked, after a confirmation', async () => {
     const app = await openApp(list)
     const revocable = () => app.texts('.zr-card').filter((text) => /备注:.*撤销申请/.test(text))
     expect(revocable()).toHaveLength(2)
@@ -26,7 +26,7 @@ describe.each([
     expect(revocable()).toHaveLength(1)
   })
 
-  test('the chosen site goes to the server and to the editor, whose answer reloads the list', async () => {
+  test('requests and the editor use the chosen site, and the list reloads after a submission', async () => {
     const app = await openApp(list)
     await app.tap('新塘')
     expect(app.text()).toContain(`暂无云商品${name}!`)
@@ -37,31 +37,31 @@ describe.each([
     expect(sites).toEqual(['www', 'xt', 'xt'])
   })
 
-  test('it begins with the site that it is opened for', async () => {
+  test('the list starts with the site of the query', async () => {
     await openApp(list, { query: { site: 'xt' } })
     expect(server.requests(`${path}/getList`).map(({ headers }) => headers.site)).toEqual(['xt'])
   })
 
-  test('without a warehouse site nothing is asked', async () => {
+  test('a user without warehouse sites gets an empty page, and nothing is requested', async () => {
     const app = await openApp(list, { markets: false })
     expect([app.sent('getList'), app.texts('.zr-bottom-bar')]).toEqual([[], []])
     expect(app.texts('.zr-empty')).toHaveLength(1)
   })
 
-  test('a change without an id loads nothing', async () => {
+  test('the editor loads nothing when it should change an application but gets no id', async () => {
     const app = await openApp(editor, { query: { type: 1 } })
     expect([app.title(), app.sent('getList')]).toEqual([`编辑${name}`, []])
     expect(app.text()).not.toContain('提交申请')
   })
 
-  test('an application that failed to load comes with the reload', async () => {
+  test('a saved application that failed to load is loaded by the retry button', async () => {
     server.fail(`${path}/getInfo`)
     const app = await openApp(editor, { query: { type: 1, id } })
     await app.tap('重新加载')
     expect(app.text()).toContain('云裳制衣厂')
   })
 
-  test('a supplier just added is offered on the return; the form and its supplier stay', async () => {
+  test('a supplier added on the supplier page can be chosen afterwards, and the form keeps its values', async () => {
     const app = await openApp(editor)
     await chooseSupplier(app, '木棉针织')
     await app.type('请输入内容', '急')

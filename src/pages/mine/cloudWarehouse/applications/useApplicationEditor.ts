@@ -1,9 +1,8 @@
 import { doneIf } from '@/common/errors'
 import { showSuccess } from '@/common/feedback'
-import { useAction } from '@/composables/useAction'
+import { useAction, type Action } from '@/composables/useAction'
 import { useLoad } from '@/composables/useLoad'
 import { usePage } from '@/composables/usePage'
-import { usePageContext } from '@/platform'
 import type { Id, WithId } from '@/project/records/common'
 import { editType, type EditType } from '@/project/records/warehouse'
 import { useSuppliers } from '../common/useSuppliers'
@@ -11,50 +10,51 @@ import { useWarehouseSites } from '../common/useWarehouseSites'
 
 export type EditorRoute = `/pages/mine/cloudWarehouse/applyStock${'In' | 'Out'}/edit/edit`
 
-/** What tells the stock-in from the stock-out editor. */
-export interface EditorKind<Saved, Body> {
+/** What differs between the stock-in and the stock-out editor. */
+interface EditorKind<Saved, Body> {
   titles: Record<keyof typeof editType, string>
   loadSaved(params: WithId, site?: string): Promise<{ data: Saved }>
-  /** Fills the form from the application that is being changed; the suppliers are there by then. */
-  restore(saved: Saved): void
-  /** Drops the goods, which belong to the site that has been left. */
-  leaveSite(): void
-  /** The first validation error, or ''. */
-  fault(): string
-  body(supplierId: Id): Body
+  /** Fills the form from the saved application. Called after the suppliers have been loaded. */
+  fillForm(saved: Saved): void
+  /** Called when another site is chosen: the goods in the form belong to the old one. */
+  clearGoods(): void
+  /** Returns the first validation error, or ''. */
+  validate(): string
+  createBody(supplierId: Id): Body
   save(body: Body, type: EditType, site?: string): Promise<{ msg: string }>
-  /** Whether a new application with this content is there. Left out where contents may repeat. */
-  isSaved?(body: Body, site?: string): Promise<boolean>
-  /** The list of the applications, for whoever doesn't know whether his is among them. */
+  /** Whether the server has this new application. Asked when the reply to `save` is missing. */
+  isSaved(body: Body, site?: string): Promise<boolean>
+  /** The list page, where users can check whether an application without a reply was saved. */
   list: { name: string; open(site?: string): void }
 }
 
-/** What both editors do: site and supplier, loading the application to change, saving and answering the list. */
+/** Shared by both editors: choice of site and supplier, loading a saved application, submitting the form. */
 export function useApplicationEditor<Saved, Body extends { id?: Id }>(kind: EditorKind<Saved, Body>) {
   const page = usePage<EditorRoute>()
   const { id = '' } = page.query
   const isChange = Boolean(Number(page.query.type))
   const type = isChange ? editType.change : editType.add
-  usePageContext().setTitle(isChange ? kind.titles.change : kind.titles.add)
+  page.setTitle(isChange ? kind.titles.change : kind.titles.add)
 
   const sites = useWarehouseSites(page, {
     initial: page.query.site,
     onChange() {
       suppliers.chosen = undefined
-      kind.leaveSite()
+      kind.clearGoods()
       void load.reload()
     },
   })
   const site = () => sites.chosen?.site_code
   const suppliers = useSuppliers(site)
 
-  let awaitsSaved = isChange
+  /** The saved application fills the form only once: later loads only refresh the suppliers. */
+  let needsSaved = isChange
   const load = useLoad(
     page,
     async () => {
-      // At once: one after the other they can outlast the mask, and what was typed by then would be lost.
+      // In parallel: one after the other could outlast the mask, and `fillForm` would overwrite what was typed by then.
       const [saved] = await Promise.all([
-        awaitsSaved ? kind.loadSaved({ id }, site()) : undefined,
+        needsSaved ? kind.loadSaved({ id }, site()) : undefined,
         suppliers.load(),
       ])
       return { saved: saved?.data }
@@ -62,32 +62,32 @@ export function useApplicationEditor<Saved, Body extends { id?: Id }>(kind: Edit
     {
       needs: () => sites.chosen && (id || !isChange),
       onSuccess({ saved }) {
-        awaitsSaved = false
-        if (saved) kind.restore(saved)
+        needsSaved = false
+        if (saved) kind.fillForm(saved)
       },
     },
   )
 
-  const body = (): Body => ({ ...kind.body(suppliers.chosen!.id), ...(isChange && { id }) })
-  /** A change does no harm when it is sent twice. */
-  const onlyOnce = {
-    lookUp: async () => doneIf(await kind.isSaved?.(body(), site())),
-    check: { text: `查看${kind.list.name}`, open: () => kind.list.open(site()) },
-  }
+  const createBody = (): Body => ({ ...kind.createBody(suppliers.chosen!.id), ...(isChange && { id }) })
+  /** Only for new applications: sending a change twice does no harm. */
+  const duplicateCheck = {
+    findOutcome: async () => doneIf(await kind.isSaved(createBody(), site())),
+    whereToCheck: { text: `查看${kind.list.name}`, open: () => kind.list.open(site()) },
+  } satisfies Pick<Action<unknown>, 'findOutcome' | 'whereToCheck'>
 
   const { runAction } = useAction()
   const submit = () =>
     runAction({
-      validate: kind.fault,
-      send: () => kind.save(body(), type, site()),
-      ...(!isChange && onlyOnce),
-      // The page is on its way out: it sends nothing more.
-      goesOn: 'unmasked',
+      validate: kind.validate,
+      send: () => kind.save(createBody(), type, site()),
+      ...(!isChange && duplicateCheck),
+      // The page is closing: no second submission.
+      once: true,
       onSuccess(reply) {
         showSuccess(reply?.msg ?? '提交成功！')
         page.closeThen(() => page.emit('reloadDatas', type))
       },
     })
 
-  return { page, sites, site, suppliers, submit, run: runAction }
+  return { page, sites, site, suppliers, submit, runAction }
 }

@@ -4,19 +4,20 @@ import { usePage } from '@/composables/usePage'
 import { usePagedList, type PagedList } from '@/composables/usePagedList'
 import type { SiteChoice } from '@/composables/useSiteChoice'
 import { openPage } from '@/platform'
-import type { Id, ListQuery, Rows, Total, WithId } from '@/project/records/common'
+import type { List } from '@/project/api/calls'
+import type { Id, ListQuery, WithId } from '@/project/records/common'
 import { editType, type EditType } from '@/project/records/warehouse'
 import { siteCodeOf, useListSites } from '../common/useWarehouseSites'
 import type { EditorRoute } from './useApplicationEditor'
 
 type ListRoute = `/pages/mine/cloudWarehouse/applyStock${'In/applyStockIn' | 'Out/applyStockOut'}`
 
-/** What tells stock-in from stock-out applications in their lists. */
-export interface ApplicationKind<Row> {
-  /** "入库申请": all texts are made of it. */
+/** What differs between the lists of stock-in and stock-out applications. */
+interface ApplicationKind<Row> {
+  /** Such as "入库申请". Used in all texts of the page. */
   name: string
   editor: EditorRoute
-  load(paging: ListQuery, site?: string): Promise<{ data: Rows<Row> } & Total>
+  load(paging: ListQuery, site?: string): Promise<List<Row>>
   cancel(params: WithId, site?: string): Promise<{ msg: string }>
 }
 
@@ -24,12 +25,12 @@ export interface ApplicationList<Row> {
   name: string
   sites: SiteChoice
   list: PagedList<Row>
-  /** Without an id for a new application. */
+  /** Without an id, the editor creates a new application. */
   openEditor(id?: Id): void
   revoke(id: Id): Promise<void>
 }
 
-/** The applications of one site at a time; `ApplicationList` draws them. */
+/** The applications of the chosen site, shown by `ApplicationList`. */
 export function useApplicationList<Row>(kind: ApplicationKind<Row>): ApplicationList<Row> {
   const page = usePage<ListRoute>()
   const sites = useListSites(page, () => list.reload(), page.query.site)

@@ -1,6 +1,14 @@
 import { expect, test } from 'vitest'
 import { fromConsignee } from '@/components/address/receiver'
-import { isAsked, mostOf, offered, setSkuNumber, stockOutBody, stockOutFault, toggleSku } from './rules'
+import {
+  isRequested,
+  maxPieces,
+  setSkuNumber,
+  stockOutBody,
+  stockOutGoods,
+  toggleSku,
+  validateStockOut,
+} from './rules'
 
 const receiver = {
   receive_name: '陈晓',
@@ -27,21 +35,21 @@ const asked = (apply_num: number, user_sku_id = 11) => ({
 })
 
 test.each<[string, ('tick' | number)[], number | undefined]>([
-  ['a tick takes the whole stock', ['tick'], 12],
-  ['a number ticks', [5], 5],
+  ['a tick requests the whole stock', ['tick'], 12],
+  ['a quantity ticks the SKU', [5], 5],
   ['a second tap unticks', ['tick', 'tick'], undefined],
-  ['a third one brings the number back', [5, 'tick', 'tick'], 5],
-  ['10 is changed to 20 by way of 0', [10, 0, 20], 20],
-  ['what is left at 0 is unticked', ['tick', 0], undefined],
-  ['a tick after 0 takes all again', ['tick', 0, 'tick'], 12],
-])('the body of a stock-out: %s', (_, steps, apply_num) => {
-  const goods = offered(stockOf(12))
+  ['a third tap restores the quantity', [5, 'tick', 'tick'], 5],
+  ['10 is changed to 20, with 0 in between', [10, 0, 20], 20],
+  ['a SKU with quantity 0 is not sent', ['tick', 0], undefined],
+  ['a tick after 0 requests the whole stock again', ['tick', 0, 'tick'], 12],
+])('request body of a stock-out: %s', (_, steps, apply_num) => {
+  const goods = stockOutGoods(stockOf(12))
   const [sku] = goods[0].sku_list
   for (const step of steps)
     if (step === 'tick') toggleSku(sku)
     else setSkuNumber(sku, step)
 
-  expect(isAsked(sku)).toBe(apply_num !== undefined)
+  expect(isRequested(sku)).toBe(apply_num !== undefined)
   expect(
     stockOutBody(fromConsignee({ ...receiver, receive_phone: ' 13800138000 ' }), 301, goods, '急'),
   ).toEqual({
@@ -53,10 +61,10 @@ test.each<[string, ('tick' | number)[], number | undefined]>([
   })
 })
 
-test('a saved application has its pieces beside the stock, and each line ticks one SKU', () => {
+test('the pieces of a saved application are available besides the stock, and each line ticks one SKU', () => {
   const lines = [3, 2].map((apply_num) => ({ sku_code: 'A', apply_num }))
-  const goods = offered(stockOf(0, 4, 7), lines)
-  expect(goods[0].sku_list.map((sku) => [isAsked(sku), sku.apply_num, mostOf(sku)])).toEqual([
+  const goods = stockOutGoods(stockOf(0, 4, 7), lines)
+  expect(goods[0].sku_list.map((sku) => [isRequested(sku), sku.apply_num, maxPieces(sku)])).toEqual([
     [true, 3, 3],
     [true, 2, 6],
     [false, 0, 7],
@@ -65,13 +73,13 @@ test('a saved application has its pieces beside the stock, and each line ticks o
   expect(body.detail_list).toEqual([asked(3), asked(2, 12)])
 })
 
-test('a saved line without any stock holds up the save until it is unticked', () => {
+test('a saved line that is out of stock has to be unticked before the form can be sent', () => {
   const address = fromConsignee(receiver)
-  const goods = offered(stockOf(4), [
+  const goods = stockOutGoods(stockOf(4), [
     { sku_code: 'A', apply_num: 1 },
     { sku_code: 'B', apply_num: 5 },
   ])
-  expect(stockOutFault(address, goods)).toBe('有商品规格已无库存，请先取消勾选！')
+  expect(validateStockOut(address, goods)).toBe('有商品规格已无库存，请先取消勾选！')
   toggleSku(goods[0].sku_list[0])
-  expect(stockOutFault(address, goods)).toBe('')
+  expect(validateStockOut(address, goods)).toBe('')
 })

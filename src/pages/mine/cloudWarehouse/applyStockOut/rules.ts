@@ -1,4 +1,4 @@
-/** What a stock-out application takes from the stock, and how it is sent. */
+/** The form of a stock-out application, its validation and its request body. */
 import { type Receiver, receiverBody, toConsignee } from '@/components/address/receiver'
 import { isSameId, type Consignee, type Id } from '@/project/records/common'
 import {
@@ -13,8 +13,8 @@ import {
 
 export interface StockOutSku extends StockSku {
   goods_id: Id
-  /** Pieces that the application has already, when one is being changed. The stock is without them. */
-  held: number
+  /** Pieces that the saved application has reserved. `count` doesn't include them. */
+  reserved: number
   /** Pieces to send. */
   apply_num: number
   checked: boolean
@@ -22,64 +22,79 @@ export interface StockOutSku extends StockSku {
 
 export interface StockOutGoods extends StockGoods {
   sku_list: StockOutSku[]
-  /** Its SKUs are open. */
+  /** Whether the SKUs are expanded. */
   show: boolean
 }
 
 type SavedLine = Pick<StockOutApplyItem['detail_list'][number], 'sku_code' | 'apply_num'>
 
-const asking = (apply_num: number) => ({ apply_num, checked: apply_num > 0 })
+/** The lines of a saved application that are no longer in stock. Users have to untick them before they can submit. */
+const missingGoods = (lines: readonly SavedLine[]): StockOutGoods => ({
+  goods_id: 0,
+  goods_sn: '',
+  thumb_url: '',
+  show: true,
+  sku_list: lines.map(({ sku_code, apply_num }, index) => ({
+    sku_id: index,
+    goods_id: 0,
+    sku_code,
+    price: '',
+    count: 0,
+    reserved: 0,
+    apply_num,
+    checked: apply_num > 0,
+  })),
+})
 
-/** A supplier's stock, ticked as in a saved application. Its lines that the stock no longer has come first. */
-export function offered(stock: readonly StockGoods[], saved: readonly SavedLine[] = []): StockOutGoods[] {
-  const lines = [...saved]
-  /** The pieces of the first line with the code: two SKUs can have the same one. */
-  function take(code: string): number {
-    const at = lines.findIndex(({ sku_code }) => sku_code === code)
-    return at < 0 ? 0 : lines.splice(at, 1)[0]!.apply_num
+/** A supplier's stock, with the SKUs of a saved application ticked. */
+export function stockOutGoods(
+  stock: readonly StockGoods[],
+  saved: readonly SavedLine[] = [],
+): StockOutGoods[] {
+  const unmatched = [...saved]
+  /** Each line belongs to one SKU, although several can have the same code. */
+  function takePieces(code: string): number {
+    const index = unmatched.findIndex(({ sku_code }) => sku_code === code)
+    return index < 0 ? 0 : unmatched.splice(index, 1)[0]!.apply_num
   }
 
   const list = stock.map((goods) => {
     const sku_list = goods.sku_list.map((sku) => {
-      const held = take(sku.sku_code)
-      return { ...sku, goods_id: sku.goods_id ?? goods.goods_id, held, ...asking(held) }
+      const reserved = takePieces(sku.sku_code)
+      const goods_id = sku.goods_id ?? goods.goods_id
+      return { ...sku, goods_id, reserved, apply_num: reserved, checked: reserved > 0 }
     })
     return { ...goods, sku_list, show: sku_list.some(({ checked }) => checked) }
   })
-  if (lines.length === 0) return list
-  const gone = lines.map(({ sku_code, apply_num }, sku_id) => {
-    const nothing = { goods_id: 0, price: '', count: 0, held: 0 }
-    return { sku_id, sku_code, ...nothing, ...asking(apply_num) }
-  })
-  return [{ goods_id: 0, goods_sn: '', thumb_url: '', sku_list: gone, show: true }, ...list]
+  return unmatched.length > 0 ? [missingGoods(unmatched), ...list] : list
 }
 
-/** The pieces that can be asked for. */
-export const mostOf = ({ count, held }: StockOutSku): number => Math.max(count, 0) + held
+/** How many pieces can be requested. */
+export const maxPieces = ({ count, reserved }: StockOutSku): number => Math.max(count, 0) + reserved
 
-export const isAsked = (sku: StockOutSku): boolean => sku.checked && sku.apply_num > 0
+export const isRequested = (sku: StockOutSku): boolean => sku.checked && sku.apply_num > 0
 
-/** A tick without a number takes all that there is. */
+/** Ticking a SKU without a quantity requests the whole stock. */
 export function toggleSku(sku: StockOutSku): void {
-  sku.checked = !isAsked(sku)
-  if (sku.checked && !sku.apply_num) sku.apply_num = mostOf(sku)
+  sku.checked = !isRequested(sku)
+  if (sku.checked && !sku.apply_num) sku.apply_num = maxPieces(sku)
 }
 
-/** A number ticks the SKU. A 0 may be on its way to another number, and is not sent. */
+/** A quantity above 0 ticks the SKU. 0 doesn't untick it, since the user may still be typing; it isn't sent. */
 export function setSkuNumber(sku: StockOutSku, number: number): void {
   sku.apply_num = number
   if (number > 0) sku.checked = true
 }
 
-export const askedSkus = (goods: readonly StockOutGoods[]): StockOutSku[] =>
-  goods.flatMap(({ sku_list }) => sku_list).filter(isAsked)
+const requestedSkus = (goods: readonly StockOutGoods[]): StockOutSku[] =>
+  goods.flatMap(({ sku_list }) => sku_list).filter(isRequested)
 
-/** The first validation error, or ''. */
-export function stockOutFault(address: Receiver | undefined, goods: readonly StockOutGoods[]): string {
+/** Returns the first validation error, or ''. */
+export function validateStockOut(address: Receiver | undefined, goods: readonly StockOutGoods[]): string {
   if (!address) return '请先填写地址！'
-  const asked = askedSkus(goods)
-  if (asked.length === 0) return '请选择要申请的商品sku和数量！'
-  return asked.every(mostOf) ? '' : '有商品规格已无库存，请先取消勾选！'
+  const skus = requestedSkus(goods)
+  if (skus.length === 0) return '请选择要申请的商品sku和数量！'
+  return skus.every(maxPieces) ? '' : '有商品规格已无库存，请先取消勾选！'
 }
 
 export const stockOutBody = (
@@ -91,7 +106,7 @@ export const stockOutBody = (
   ...toConsignee(receiverBody(address)),
   supplier_id,
   supplier_type: OWN_SUPPLIER,
-  detail_list: askedSkus(goods).map(({ sku_code, goods_id, sku_id, apply_num }) => ({
+  detail_list: requestedSkus(goods).map(({ sku_code, goods_id, sku_id, apply_num }) => ({
     sku_code,
     user_goods_id: goods_id,
     user_sku_id: sku_id,
@@ -100,8 +115,8 @@ export const stockOutBody = (
   apply_note,
 })
 
-/** Same supplier, receiver and pieces. The same may be sent out again, so it says nothing of older applications. */
-export const isStockOutOf = (saved: StockOutApplyItem, body: StockOutBody): boolean =>
+/** Whether `saved` can have been created from `body`. Older applications may have the same content. */
+export const isSameStockOut = (saved: StockOutApplyItem, body: StockOutBody): boolean =>
   saved.status !== applyStatus.revoked &&
   isSameId(saved.supplier_info.id, body.supplier_id) &&
   saved.receive_name === body.receive_name &&

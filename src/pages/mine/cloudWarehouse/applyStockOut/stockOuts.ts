@@ -3,6 +3,6 @@ import type { ListQuery } from '@/project/records/common'
 
 const NO_FILTER = { supplier_type: '', apply_note: '', courier_code: '', create_time: '' }
 
-/** The newest first. */
+/** Sorted by the server, newest first. */
 export const loadStockOuts = (paging: ListQuery, site?: string) =>
   $api.user.loadCloudWarehouseApplyStockOutList({ ...paging, ...NO_FILTER }, site)

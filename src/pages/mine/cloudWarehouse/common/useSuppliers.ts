@@ -6,41 +6,41 @@ import { $api } from '@/project/api'
 import type { SupplierItem } from '@/project/records/warehouse'
 
 export interface Suppliers {
-  /** Those of the site, the disabled ones too. */
+  /** All suppliers of the site, including disabled ones. */
   readonly list: SupplierItem[]
-  /** Set by the page alone: no load touches it. */
+  /** Set by the page. Loading the list doesn't change it. */
   chosen: SupplierItem | undefined
-  /** Loads the list of the present site. It fails like its call, so a page joins it with its other loads. */
+  /** Loads the suppliers of the current site. Rejects if the request fails. */
   load(): Promise<SupplierItem[]>
-  /** Opens the supplier list. On the return the list is loaded again, so that a new supplier can be chosen. */
-  manage(): void
+  /** Opens the page where users edit their suppliers. Reloads `list` when they come back. */
+  openSupplierList(): void
 }
 
-/** The suppliers that a form chooses from; `SupplierRow` draws them. */
+/** The suppliers to choose from in a form, shown by `SupplierRow`. */
 export function useSuppliers(siteCode: () => string | undefined): Suppliers {
   const { isOpen } = usePageContext()
-  let newest = 0
+  let latestRequest = 0
   let listSite: string | undefined
-  let isManaging = false
+  let isListOpen = false
 
   async function load(): Promise<SupplierItem[]> {
-    const turn = ++newest
+    const request = ++latestRequest
     const site = siteCode()
     if (site !== listSite) suppliers.list = []
     listSite = site
-    const { data } = await $api.user.loadCloudWarehouseSupplierList({}, site)
-    if (turn === newest) suppliers.list = data
-    return data
+    const { rows } = await $api.user.loadCloudWarehouseSupplierList({}, site)
+    if (request === latestRequest) suppliers.list = rows
+    return rows
   }
 
-  function manage(): void {
-    isManaging = true
+  function openSupplierList(): void {
+    isListOpen = true
     openPage('/pages/mine/cloudWarehouse/supplier/supplier', { query: { type: 1, site: siteCode() } })
   }
 
   onShow(() => {
-    if (!isManaging) return
-    isManaging = false
+    if (!isListOpen) return
+    isListOpen = false
     load().catch((thrown: unknown) => isOpen.value && showError(toRequestError(thrown).msg))
   })
 
@@ -48,7 +48,7 @@ export function useSuppliers(siteCode: () => string | undefined): Suppliers {
     list: [] as SupplierItem[],
     chosen: undefined as SupplierItem | undefined,
     load,
-    manage,
+    openSupplierList,
   })
   return suppliers
 }

@@ -5,14 +5,14 @@ import { type SiteChoice, type SiteChoiceOptions, useSiteChoice } from '@/compos
 import type { SiteItem } from '@/project/records/site'
 import { $user } from '@/project/user'
 
-/** The sites that keep users' own goods. */
+/** The sites whose warehouses store users' own goods. */
 export const warehouseSites = (): SiteItem[] =>
   ($user.getSites() ?? []).filter((site) => site.site_config?.is_user_goods === 1)
 
-/** For the lists' calls: a site without a code is the main one, not the one that the user is browsing. */
+/** Site code for list requests. Without a code, the site that the user is browsing would be used. */
 export const siteCodeOf = (site?: SiteItem): string => site?.site_code || 'www'
 
-/** The site that a warehouse page works on. Without any, the page is in the data-error state. */
+/** The site of a warehouse page. If the user has no warehouse site, the page shows the data error panel. */
 export function useWarehouseSites(
   page: Pick<Page, 'pageStatus'>,
   options: Pick<SiteChoiceOptions, 'initial' | 'onChange'> = {},
@@ -23,11 +23,15 @@ export function useWarehouseSites(
 }
 
 /**
- * The same for a list, whose `auto` is off: `reload` runs when the page opens and for every other site, and never
- * without a site.
+ * For list pages: calls `reload` when the page opens and when another site is chosen, but never without a site. So
+ * `<zr-list>` needs `:auto="false"`.
  */
-export function useListSites(page: Pick<Page, 'pageStatus'>, reload: () => void, start?: string): SiteChoice {
-  const sites = useWarehouseSites(page, { initial: start, onChange: () => reload() })
+export function useListSites(
+  page: Pick<Page, 'pageStatus'>,
+  reload: () => void,
+  initial?: string,
+): SiteChoice {
+  const sites = useWarehouseSites(page, { initial, onChange: () => reload() })
   onBeforeMount(() => sites.chosen && reload())
   return sites
 }

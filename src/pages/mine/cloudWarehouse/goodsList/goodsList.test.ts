@@ -10,7 +10,7 @@ const EDITOR = 'pages/mine/cloudWarehouse/addGoods/addGoods'
 
 const numbers = (app: Screen) => [...app.text().matchAll(/货号:([A-Z]+\d+)/g)].map(([, number]) => number)
 
-test('each site has its goods, and they are opened with that site', async () => {
+test('the list shows the goods of the chosen site, and opens them with its site code', async () => {
   const app = await openApp(ROUTE)
   await app.tap('新塘')
   expect(app.text()).toContain('暂无云商品!')
@@ -45,7 +45,7 @@ test.each([
   expect([app.toast(), numbers(app).length]).toEqual([toast, left])
 })
 
-/** As the editor does it: 白色 and 黑色, in one size. */
+/** Creates goods in 白色 and 黑色 and one size, with the editor's request. */
 async function saveGoods(): Promise<void> {
   const { data: like } = await $api.user.loadCloudWarehouseGoodsDetails({ id: 5002 }, 'www')
   const { url, image_id } = like.goods_image[0]
@@ -83,7 +83,7 @@ async function saveGoods(): Promise<void> {
 
 const autumn = (app: Screen, property = '适用季节') => chooseProperty(app, property, '秋季')
 
-/** With what the seller has to add to the form as it is built. */
+/** The last function fills what the form can't take from the goods. */
 test.each<[string, number, string | undefined, (app: Screen) => Promise<unknown>]>([
   ['拼多多', 11, undefined, (app) => autumn(app, '上市时节')],
   ['淘宝', 21, undefined, (app) => autumn(app)],

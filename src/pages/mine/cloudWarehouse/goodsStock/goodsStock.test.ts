@@ -7,7 +7,7 @@ const SUPPLIERS = 'erpUserGoodsSupplier/getList'
 
 const asked = (app: Screen) => app.sent('getGoodsStockNumGroup').map((one) => [one.sellers_id, one.goods_sn])
 
-test('supplier and goods number narrow the stock; another site keeps the number alone', async () => {
+test('the stock is filtered by supplier and goods number; changing the site keeps only the number', async () => {
   const app = await openApp(ROUTE)
   await app.type('商品货号', 'YS')
   await app.tap('供应商')
@@ -27,7 +27,7 @@ test('supplier and goods number narrow the stock; another site keeps the number 
   expect(server.requests(SUPPLIERS).map(({ headers }) => headers.site)).toEqual(['www', 'sh'])
 })
 
-test('suppliers that failed are asked for again at the next tap', async () => {
+test('suppliers that failed to load are loaded again at the next tap', async () => {
   const app = await openApp(ROUTE)
   server.refuse(SUPPLIERS, { msg: '繁忙' })
   await app.tap('供应商')
@@ -37,7 +37,7 @@ test('suppliers that failed are asked for again at the next tap', async () => {
   expect(asked(app).at(-1)).toEqual([303, ''])
 })
 
-test('SKU rows open at a tap and are closed after a reload', async () => {
+test('SKU rows expand at a tap and are collapsed after a reload', async () => {
   const app = await openApp(ROUTE)
   await app.tap('SKU库存信息（4）', { near: '货号: YS101' })
   expect(app.text()).toContain('库存: 40 件')

@@ -7,10 +7,11 @@ import { type SupplierItem, supplierShape } from '@/project/records/warehouse'
 
 const KEY = storageKey('cloudWarehouse_supplier')
 
-export const leaveSupplier = (supplier: SupplierItem): Promise<void> => storage.setAsync(KEY, supplier)
+/** Passes a supplier from the list to the editor. */
+export const storeSupplier = (supplier: SupplierItem): Promise<void> => storage.setAsync(KEY, supplier)
 
-/** The record stays on the phone, so one of another id is from an earlier edit. */
-export function leftSupplier(id: Id): SupplierItem | undefined {
+/** Undefined if the stored supplier has another id: it stays in the storage after an edit. */
+export function storedSupplier(id: Id): SupplierItem | undefined {
   const supplier = stored<SupplierItem | undefined>(KEY, having<SupplierItem>('id', supplierShape))
   return isSameId(id, supplier?.id) ? supplier : undefined
 }

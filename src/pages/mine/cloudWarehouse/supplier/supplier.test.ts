@@ -6,7 +6,7 @@ import { $user } from '@/project/user'
 import { openApp, server, type Screen } from '@/testing/app'
 import { useSuppliers } from '../common/useSuppliers'
 import SupplierRow from '../components/SupplierRow.vue'
-import { leaveSupplier } from './handOver'
+import { storeSupplier } from './handOver'
 
 const LIST = '/pages/mine/cloudWarehouse/supplier/supplier'
 const EDITOR = '/pages/mine/cloudWarehouse/supplier/edit/edit'
@@ -24,7 +24,7 @@ async function fill(app: Screen, address = '新塘镇牛仔城8号'): Promise<vo
   await app.tap('提交申请')
 }
 
-test('a switch asks only before turning off, and moves only with the answer', async () => {
+test('disabling a supplier needs a confirmation, and the switch changes only after the reply', async () => {
   const app = await openList()
   await app.tap('状态', { nth: 0 })
   expect(await app.answer('取消')).toContain('确认要关闭该供应商么')
@@ -42,7 +42,7 @@ test('a switch asks only before turning off, and moves only with the answer', as
   ])
 })
 
-test('the first supplier of a site is added there', async () => {
+test('the first supplier of a site is added to that site', async () => {
   const app = await openList('xt')
   expect(app.text()).toContain('暂无供应商!')
   await app.tap('新增供应商')
@@ -51,7 +51,7 @@ test('the first supplier of a site is added there', async () => {
   expect(sitesOf('erpUserGoodsSupplier/add')).toEqual(['xt'])
 })
 
-test('a supplier is changed under its id; a site without a warehouse gives way to the first', async () => {
+test('a supplier is saved with its id; if the query names no warehouse site, the first one is used', async () => {
   const app = await openList('hz')
   await app.tap('编辑', { near: '供应商: 木棉针织' })
   await expect.poll(app.title).toBe('编辑供应商')
@@ -68,9 +68,9 @@ test('an incomplete form is not sent', async () => {
 })
 
 test.each<[string, () => unknown]>([
-  ['nothing', () => {}],
-  ['another supplier', () => leaveSupplier({ id: 301 } as SupplierItem)],
-])('with %s handed over there is nothing to save', async (_case, before) => {
+  ['no supplier', () => {}],
+  ['another supplier', () => storeSupplier({ id: 301 } as SupplierItem)],
+])('with %s in the storage the editor shows no form', async (_case, before) => {
   const app = await openApp(EDITOR, { query: { id: 302 }, before })
   expect(app.wrapper.findComponent({ name: 'zr-empty' }).props('code')).toBe('data_err')
   expect(app.text()).not.toContain('提交申请')
@@ -102,7 +102,7 @@ async function openForm() {
   return { app, chosen, offered: () => app.texts('.zr-option .zr-clamp-2') }
 }
 
-test('a form lists a disabled supplier but does not take it, and keeps its search', async () => {
+test('a disabled supplier is listed but can not be chosen, and the search text is kept', async () => {
   const { app, chosen, offered } = await openForm()
   await app.tap('供货商:')
   await app.tap('恒发服饰')
@@ -116,7 +116,7 @@ test('a form lists a disabled supplier but does not take it, and keeps its searc
   expect([offered(), app.texts('.zr-option[aria-checked=true]')]).toEqual([['木棉针织'], []])
 })
 
-test('a supplier that was added meanwhile is offered, and the chosen one stays', async () => {
+test('a supplier added meanwhile can be chosen, and the chosen one is kept', async () => {
   const { app, chosen, offered } = await openForm()
   await app.tap('供货商:')
   await app.tap('木棉针织')

@@ -27,12 +27,12 @@ async function pickGoods(app: Screen, ...numbers: string[]): Promise<void> {
   await app.tap('增加商品')
   for (const number of numbers) await app.tap(`货号:${number}`)
   await app.tap('确定选择')
-  // The answer comes 200 ms after the return.
+  // The page emits the goods 200 ms after it has closed.
   await new Promise((resolve) => setTimeout(resolve, 250))
   await app.settle()
 }
 
-test('a saved application comes back whole, and is saved with what was changed', async () => {
+test('a saved application fills the form, and is sent with the changes', async () => {
   const reloadDatas = vi.fn()
   const app = await change(7107, reloadDatas)
   expect(counts(app)).toEqual([2, 1])
@@ -60,7 +60,7 @@ test('a saved application comes back whole, and is saved with what was changed',
   await vi.waitFor(() => expect(reloadDatas.mock.calls).toEqual([[1]]))
 })
 
-test('two quick taps save once, and the list hears of it though the page was left meanwhile', async () => {
+test('two quick taps save once, and the list reloads even if the user has left the page', async () => {
   const reloadDatas = vi.fn()
   const app = await change(7107, reloadDatas)
   const release = server.hold('EntryApply/edit')
@@ -75,20 +75,20 @@ test('two quick taps save once, and the list hears of it though the page was lef
   expect(routes.join()).not.toContain('applyStockIn/edit')
 })
 
-test('a saved application does not wait for the suppliers', async () => {
+test('a saved application is requested together with the suppliers, not after them', async () => {
   server.hold('erpUserGoodsSupplier/getList')
   const app = await change()
   expect(app.sent('EntryApply/getInfo')).toHaveLength(1)
 })
 
-test('an application that has lost its supplier opens, and asks for another', async () => {
+test('an application whose supplier was deleted opens, and needs another one', async () => {
   server.reply('EntryApply/getInfo', { id: 7107, supplier_id: null, courier_no: null, detail_list: null })
   const app = await change()
   await app.tap('提交申请')
   expect(app.toast()).toBe('请选择供应商！')
 })
 
-test('of hundreds of SKUs the sheet draws the first, and all are sent', async () => {
+test('with hundreds of SKUs the sheet renders only the first ones, but all are sent', async () => {
   const sku_list = Array.from({ length: 300 }, (_, at) => ({ sku_id: at + 1, sku_code: `S${at}`, price: 9 }))
   const app = await change()
   server.reply(DETAILS, { id: 5004, sku_list })
@@ -101,7 +101,7 @@ test('of hundreds of SKUs the sheet draws the first, and all are sent', async ()
   expect(savedSkus(app)[0].slice(3)).toEqual(sku_list.map(({ sku_id }) => sku_id).filter((id) => id !== 2))
 })
 
-test('goods whose details failed stay as a card, hold up the save, and come back with their saved SKUs', async () => {
+test('goods that failed to load block the submission until they are loaded again', async () => {
   server.refuse(DETAILS, { msg: '繁忙' })
   const app = await change()
   expect(app.text()).toContain('系统:繁忙')
@@ -118,7 +118,7 @@ test('goods whose details failed stay as a card, hold up the save, and come back
   expect(savedSkus(app)).toEqual([[500101, 500103, 500301]])
 })
 
-test('a failed card can be deleted', async () => {
+test('goods that failed to load can be deleted', async () => {
   server.fail(DETAILS)
   const app = await change()
   await app.tap('删除', { nth: 0 })
@@ -127,14 +127,14 @@ test('a failed card can be deleted', async () => {
   expect(savedSkus(app)).toEqual([[500301]])
 })
 
-test('a failed card keeps its saved SKUs on the way through the picker', async () => {
+test('goods that failed to load keep their saved SKUs when goods are added', async () => {
   server.fail(DETAILS)
   const app = await change()
   await pickGoods(app, 'MM208')
   expect(counts(app)).toEqual([2, 1, 4])
 })
 
-test('a deleted line that is picked again has its earlier choices, without another call', async () => {
+test('goods that are deleted and chosen again keep their values, without another request', async () => {
   const app = await change()
   await app.tap('删除', { nth: 0 })
   await app.answer()
@@ -143,47 +143,50 @@ test('a deleted line that is picked again has its earlier choices, without anoth
 })
 
 test.each([
-  ['pieces of a total, one SKU at two prices', 1, 0],
-  ['a large total of the batch', 2, 12800.5],
-])('saved without a change, an application keeps %s', async (_, shop_total_price_type, shop_total_price) => {
-  const load = async () => (await $api.user.loadCloudWarehouseApplyStockInDetails({ id: 7107 }, 'www')).data
-  const line = (user_sku_id: number, apply_num: number, shop_price: number, total = 0) => ({
-    user_sku_id,
-    sku_code: '',
-    apply_num,
-    shop_price,
-    shop_total_price: total,
-  })
-  const app = await openApp(EDITOR, {
-    query: { type: 1, id: 7107, site: 'www' },
-    before: () =>
-      $api.user.edtiCloudWarehouseApplyStockIn(
-        {
-          id: 7107,
-          supplier_id: 301,
-          courier_no: ['A-1', 'B 2'],
-          apply_note: ' 急\n两箱 ',
-          shop_total_price_type,
-          shop_total_price,
-          detail_list: [line(500101, 5, 12, 60), line(500102, 20, 31.5), line(500102, 30, 30)],
-        },
-        editType.change,
-        'www',
-      ),
-  })
-  const { detail_list, ...before } = await load()
-  await app.tap('提交申请')
-  const { detail_list: lines, ...after } = await load()
-  const amounts = ({ user_sku_id, apply_num, shop_price, shop_total_price: total }: StockInDetail) => [
-    user_sku_id,
-    apply_num,
-    shop_price,
-    total,
-  ]
-  expect([after, lines.map(amounts)]).toEqual([before, detail_list.map(amounts)])
-})
+  ['the quantity of a total price, and one SKU with two prices', 1, 0],
+  ['a large batch total', 2, 12800.5],
+])(
+  'an application that is saved without changes keeps %s',
+  async (_, shop_total_price_type, shop_total_price) => {
+    const load = async () => (await $api.user.loadCloudWarehouseApplyStockInDetails({ id: 7107 }, 'www')).data
+    const line = (user_sku_id: number, apply_num: number, shop_price: number, total = 0) => ({
+      user_sku_id,
+      sku_code: '',
+      apply_num,
+      shop_price,
+      shop_total_price: total,
+    })
+    const app = await openApp(EDITOR, {
+      query: { type: 1, id: 7107, site: 'www' },
+      before: () =>
+        $api.user.edtiCloudWarehouseApplyStockIn(
+          {
+            id: 7107,
+            supplier_id: 301,
+            courier_no: ['A-1', 'B 2'],
+            apply_note: ' 急\n两箱 ',
+            shop_total_price_type,
+            shop_total_price,
+            detail_list: [line(500101, 5, 12, 60), line(500102, 20, 31.5), line(500102, 30, 30)],
+          },
+          editType.change,
+          'www',
+        ),
+    })
+    const { detail_list, ...before } = await load()
+    await app.tap('提交申请')
+    const { detail_list: lines, ...after } = await load()
+    const amounts = ({ user_sku_id, apply_num, shop_price, shop_total_price: total }: StockInDetail) => [
+      user_sku_id,
+      apply_num,
+      shop_price,
+      total,
+    ]
+    expect([after, lines.map(amounts)]).toEqual([before, detail_list.map(amounts)])
+  },
+)
 
-test('pieces of a SKU that is gone hold up the save until the user gives them up', async () => {
+test('a saved SKU that has been deleted blocks the submission until it is unticked', async () => {
   const line = { user_goods_id: 5001, apply_num: 20, shop_price: 9, shop_total_price: 0 }
   const detail_list = [500101, 1].map((user_sku_id) => ({ ...line, user_sku_id }))
   server.reply('EntryApply/getInfo', { id: 7107, supplier_id: 301, courier_no: 'A', detail_list })
@@ -201,7 +204,7 @@ test('a batch total has no limit', async () => {
   expect(app.sent('EntryApply/edit')).toMatchObject([{ shop_total_price_type: 2, shop_total_price: 20000 }])
 })
 
-test('another site drops supplier and goods, also those still loading, and keeps the rest', async () => {
+test('changing the site clears supplier and goods, also those still loading, and keeps the rest', async () => {
   const release = server.hold(DETAILS)
   const app = await change()
   expect(await changeSite(app, '沙河')).toContain('您是否要切换入库申请的站点?')
@@ -214,7 +217,7 @@ test('another site drops supplier and goods, also those still loading, and keeps
   expect([app.toast(), app.sent('EntryApply/getInfo').length]).toEqual(['请添加商品！', 1])
 })
 
-test('the picker keeps its choice through a search, and never hands back none', async () => {
+test('the goods page keeps the selection during a search, and requires at least one', async () => {
   const app = await change()
   await app.tap('增加商品')
   await app.type('商品货号', 'ZZ', { enter: true })
@@ -226,7 +229,7 @@ test('the picker keeps its choice through a search, and never hands back none', 
   expect(counts(app)).toEqual([2, 1])
 })
 
-test('the picker loads nothing for a site without a warehouse', async () => {
+test('the goods page loads nothing for a site without a warehouse', async () => {
   const app = await openApp(PICKER, { query: { site: 'hz' } })
   await app.tap('查找')
   expect(app.sent('getList')).toEqual([])

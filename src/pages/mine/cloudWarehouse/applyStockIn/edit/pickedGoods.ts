@@ -5,12 +5,12 @@ import { storage } from '@/platform'
 import type { WithId } from '@/project/records/common'
 import type { WarehouseGoodsRow } from '@/project/records/warehouse'
 
-/** Goods chosen for a stock-in. Those of a saved application are known by their id alone at first. */
+/** Goods chosen for a stock-in. Saved applications contain only their ids. */
 export type PickedGoods = WithId & Partial<Pick<WarehouseGoodsRow, 'title' | 'goods_sn' | 'goods_img'>>
 
 const KEY = storageKey('cloudWarehouse_applyStockIn_selectGoods')
 
-/** The hand-over from the editor to the goods picker. */
+/** Passes the chosen goods from the editor to the page that selects goods. */
 export const pickedGoods = {
   save: (goods: PickedGoods[]): Promise<void> => storage.setAsync(KEY, goods),
   get: () =>

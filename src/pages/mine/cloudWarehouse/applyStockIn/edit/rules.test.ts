@@ -4,7 +4,7 @@ import {
   newForm,
   skusOf,
   stockInBody,
-  stockInFault,
+  validateStockIn,
   type StockInForm,
   type StockInGoodsLine,
   type StockInSku,
@@ -40,24 +40,26 @@ const sent = (apply_num: unknown, shop_price: unknown, shop_total_price: unknown
 })
 
 test.each<[string, Partial<StockInSku>, object[]]>([
-  ['by unit: the quantity as typed, the price as a number', {}, [sent('5', 9.9, 0)]],
-  ['by total: that alone, as typed', { storeType: 1 }, [sent(0, 0, '60')]],
+  ['quantity as typed, unit price as a number', {}, [sent('5', 9.9, 0)]],
+  ['only the total, as typed', { storeType: 1 }, [sent(0, 0, '60')]],
   ['nothing entered', { apply_num: 0, shop_price: '' }, [sent(0, 0, 0)]],
-  ['a price that is only a point', { shop_price: '.' }, [sent('5', 0, 0)]],
+  ['a price that is only a decimal point', { shop_price: '.' }, [sent('5', 0, 0)]],
   ['not ticked', { checked: false }, []],
-])('a SKU is sent by its own pricing under both price types: %s', (_, own, detail_list) => {
+])('the request body has the same SKU lines for both price types: %s', (_, own, detail_list) => {
   for (const [priceType, shop_total_price] of [
     [1, 0],
     [2, 88.5],
   ])
-    expect(stockInBody(301, form({ priceType, total: 88.5, note: ' 急 ' }), [line([sku(own)])])).toEqual({
-      supplier_id: 301,
-      courier_no: ['YT1'],
-      apply_note: ' 急 ',
-      shop_total_price_type: priceType,
-      shop_total_price,
-      detail_list,
-    })
+    expect(stockInBody(301, form({ priceType, batchTotal: 88.5, note: ' 急 ' }), [line([sku(own)])])).toEqual(
+      {
+        supplier_id: 301,
+        courier_no: ['YT1'],
+        apply_note: ' 急 ',
+        shop_total_price_type: priceType,
+        shop_total_price,
+        detail_list,
+      },
+    )
 })
 
 test('blank courier rows are left out', () => {
@@ -66,7 +68,7 @@ test('blank courier rows are left out', () => {
 })
 
 const blank = form({ couriers: [{ no: '' }, { no: ' ' }] })
-test.each<[string, Parameters<typeof stockInFault>]>([
+test.each<[string, Parameters<typeof validateStockIn>]>([
   ['请选择供应商！', [false, blank, []]],
   ['请填写快递单号！', [true, blank, []]],
   ['请添加商品！', [true, form(), []]],
@@ -74,9 +76,9 @@ test.each<[string, Parameters<typeof stockInFault>]>([
   ['商品加载中，请稍候！', [true, form(), [line(), line([], 'loading')]]],
   ['有商品规格已删除，请先取消勾选！', [true, form(), [line([sku({ isDeleted: true })])]]],
   ['', [true, form(), [line([sku({ checked: false, isDeleted: true })])]]],
-])('the checks answer "%s"', (text, input) => expect(stockInFault(...input)).toBe(text))
+])('validation returns "%s"', (text, input) => expect(validateStockIn(...input)).toBe(text))
 
-test('saved lines find their goods and SKUs, whether ids and amounts come as numbers or as texts', () => {
+test('saved lines are matched with goods and SKUs, whether ids and amounts are numbers or texts', () => {
   const saved = [
     { user_goods_id: 2, user_sku_id: '21', apply_num: 3, shop_price: '8.00', shop_total_price: '0.00' },
     { user_goods_id: 2, user_sku_id: 21, apply_num: 5, shop_price: 7, shop_total_price: 0 },

@@ -1,4 +1,4 @@
-/** What a stock-in application is made of, and how it is sent. */
+/** The form of a stock-in application, its validation and its request body. */
 import { toAmount } from '@/common/money'
 import { isSameId, type Id } from '@/project/records/common'
 import type { WarehouseSku } from '@/project/records/warehouse'
@@ -12,30 +12,30 @@ import {
 } from '@/project/records/warehouseStock'
 import type { PickedGoods } from './pickedGoods'
 
-/** How one SKU is priced: by quantity and unit price, or by its total. */
+/** How users enter what a SKU has cost: quantity and unit price, or the total. */
 export const skuPricing = { unit: 0, total: 1 } as const
 
-/** The amounts are as typed. */
+/** The amounts are texts as typed, in yuan. */
 export interface StockInSku extends StockInAmounts {
   sku_id: Id
   sku_code: string
   checked: boolean
   /** One of `skuPricing`. */
   storeType: number
-  /** Its line in the application that is being changed. */
+  /** Its line in the saved application. */
   saved?: StockInDetail
-  /** The goods have it no more. */
+  /** The saved application has this SKU, but it has been deleted from the goods. */
   isDeleted?: boolean
 }
 
 export interface StockInGoodsLine {
   goods: PickedGoods
   state: 'loading' | 'failed' | 'ready'
-  /** Why its details failed. */
+  /** Why the goods' details could not be loaded. */
   error: string
-  /** Empty until it is ready. */
+  /** Empty until `state` is 'ready'. */
   sku_list: StockInSku[]
-  /** The lines of the application that is being changed; none for goods that were newly picked. */
+  /** The goods' lines in the saved application. Missing for newly chosen goods. */
   saved?: readonly StockInDetail[]
 }
 
@@ -48,25 +48,25 @@ export interface StockInForm {
   note: string
   /** One of `priceType`. */
   priceType: number
-  /** Of the batch. */
-  total: number
+  /** What the whole batch has cost, in yuan. Only for `priceType.batch`. */
+  batchTotal: number
 }
 
 export const newForm = (): StockInForm => ({
   couriers: [{ no: '' }],
   note: '',
   priceType: priceType.perSku,
-  total: 0,
+  batchTotal: 0,
 })
 
 export const formOf = (saved: StockInApplyItem): StockInForm => ({
   couriers: saved.courier_no.split(',').map((no) => ({ no })),
   note: saved.apply_note,
   priceType: saved.shop_total_price_type === priceType.batch ? priceType.batch : priceType.perSku,
-  total: toAmount(saved.shop_total_price),
+  batchTotal: toAmount(saved.shop_total_price),
 })
 
-/** In the order of their first lines. */
+/** The goods of a saved application. It has several lines for goods with several SKUs. */
 export const goodsOf = (saved: readonly StockInDetail[]): PickedGoods[] =>
   saved
     .map(({ user_goods_id }) => ({ id: user_goods_id }))
@@ -88,41 +88,46 @@ const savedSku = (
   shop_total_price: saved.shop_total_price ?? 0,
 })
 
-/**
- * Newly picked goods have all their SKUs ticked, those of a saved application the ones that it holds. Its lines for
- * SKUs that are gone come first: the user decides what becomes of their pieces.
- */
-export function skusOf(
-  skus: readonly Pick<WarehouseSku, 'sku_id' | 'sku_code' | 'price'>[],
-  saved?: readonly StockInDetail[],
-): StockInSku[] {
-  const linesOf = (sku_id: Id) => saved?.filter(({ user_sku_id }) => isSameId(user_sku_id, sku_id)) ?? []
-  const isGone = ({ user_sku_id }: StockInDetail) => !skus.some(({ sku_id }) => isSameId(sku_id, user_sku_id))
-  const gone = saved?.filter(isGone) ?? []
-  return [
-    ...gone.map((line) =>
-      savedSku(line, { sku_id: line.user_sku_id, sku_code: '规格已删除', isDeleted: true }),
-    ),
-    ...skus.flatMap(({ sku_id, sku_code, price }): StockInSku[] => {
-      const lines = linesOf(sku_id)
-      if (lines.length > 0) return lines.map((line) => savedSku(line, { sku_id, sku_code }))
-      const amounts = { apply_num: 0, shop_price: price ?? 0, shop_total_price: 0 }
-      return [{ sku_id, sku_code, checked: !saved, storeType: skuPricing.unit, ...amounts }]
-    }),
-  ]
+type GoodsSku = Pick<WarehouseSku, 'sku_id' | 'sku_code' | 'price'>
+
+const newSku = ({ sku_id, sku_code, price }: GoodsSku, checked: boolean): StockInSku => ({
+  sku_id,
+  sku_code,
+  checked,
+  storeType: skuPricing.unit,
+  apply_num: 0,
+  shop_price: price ?? 0,
+  shop_total_price: 0,
+})
+
+/** The saved lines whose SKU has been deleted. Users have to untick them before they can submit. */
+const deletedSkus = (skus: readonly GoodsSku[], saved: readonly StockInDetail[]): StockInSku[] =>
+  saved
+    .filter(({ user_sku_id }) => !skus.some(({ sku_id }) => isSameId(sku_id, user_sku_id)))
+    .map((line) => savedSku(line, { sku_id: line.user_sku_id, sku_code: '规格已删除', isDeleted: true }))
+
+/** The rows for the SKUs of some goods. In newly chosen goods all are ticked, in saved ones those that were saved. */
+export function skusOf(skus: readonly GoodsSku[], saved?: readonly StockInDetail[]): StockInSku[] {
+  if (!saved) return skus.map((sku) => newSku(sku, true))
+  const existing = skus.flatMap((sku) => {
+    const { sku_id, sku_code } = sku
+    const lines = saved.filter(({ user_sku_id }) => isSameId(user_sku_id, sku_id))
+    return lines.length ? lines.map((line) => savedSku(line, { sku_id, sku_code })) : [newSku(sku, false)]
+  })
+  return [...deletedSkus(skus, saved), ...existing]
 }
 
 export const checkedSkus = (line: StockInGoodsLine): StockInSku[] =>
   line.sku_list.filter((sku) => sku.checked)
 
-export const holdsDeleted = (line: StockInGoodsLine): boolean =>
+export const hasDeletedSku = (line: StockInGoodsLine): boolean =>
   checkedSkus(line).some(({ isDeleted }) => isDeleted)
 
 const courierNumbers = ({ couriers }: StockInForm): string[] =>
   couriers.map(({ no }) => no.trim()).filter(Boolean)
 
-/** The first validation error, or ''. Quantities and prices are the server's matter. */
-export function stockInFault(
+/** Returns the first validation error, or ''. Quantities and prices are checked by the server. */
+export function validateStockIn(
   hasSupplier: boolean,
   form: StockInForm,
   lines: readonly StockInGoodsLine[],
@@ -132,14 +137,14 @@ export function stockInFault(
   if (!lines.length) return '请添加商品！'
   if (lines.some(({ state }) => state === 'failed')) return '有商品加载失败，请重新加载或删除！'
   if (lines.some(({ state }) => state === 'loading')) return '商品加载中，请稍候！'
-  return lines.some(holdsDeleted) ? '有商品规格已删除，请先取消勾选！' : ''
+  return lines.some(hasDeletedSku) ? '有商品规格已删除，请先取消勾选！' : ''
 }
 
-/** By the SKU's own pricing, whatever the application's price type. */
+/** Depends on how the SKU's price was entered, not on the application's price type. */
 function amountsOf({ storeType, saved, ...typed }: StockInSku): StockInAmounts {
   if (storeType === skuPricing.unit)
     return { apply_num: typed.apply_num, shop_price: toAmount(typed.shop_price), shop_total_price: 0 }
-  // Elsewhere a total may have been saved with its pieces, which this form doesn't show.
+  // Other clients save a quantity with the total. This form doesn't show it, but must not delete it.
   const { apply_num = 0, shop_price = 0 } = saved && pricingOf(saved) === storeType ? saved : {}
   return { apply_num, shop_price, shop_total_price: typed.shop_total_price }
 }
@@ -153,14 +158,14 @@ export const stockInBody = (
   courier_no: courierNumbers(form),
   apply_note: form.note,
   shop_total_price_type: form.priceType,
-  shop_total_price: form.priceType === priceType.batch ? form.total : 0,
+  shop_total_price: form.priceType === priceType.batch ? form.batchTotal : 0,
   detail_list: lines
     .flatMap(checkedSkus)
     .map((sku) => ({ user_sku_id: sku.sku_id, sku_code: sku.sku_code, ...amountsOf(sku) })),
 })
 
-/** Parcel numbers are unique, so an open application with the same ones and the same SKUs is this very one. */
-export const isStockInOf = (saved: StockInApplyItem, body: StockInBody): boolean =>
+/** Whether `saved` was created from `body`. Courier numbers are unique, so the SKUs' quantities needn't be compared. */
+export const isSameStockIn = (saved: StockInApplyItem, body: StockInBody): boolean =>
   saved.status !== applyStatus.revoked &&
   saved.courier_no === body.courier_no.join(',') &&
   isSameId(saved.supplier_id, body.supplier_id) &&

@@ -6,10 +6,10 @@ import type { StockInDetail } from '@/project/records/warehouseStock'
 import type { PickedGoods } from './pickedGoods'
 import { skusOf, type StockInGoodsLine } from './rules'
 
-/** The goods of a stock-in. Each has its line at once, and gets its SKUs when its details arrive. */
+/** The goods in the stock-in form. They are listed immediately, and get their SKUs when their details are loaded. */
 export function useGoodsLines(siteCode: () => string | undefined) {
   const list = shallowRef<StockInGoodsLine[]>([])
-  /** Every line built so far, by site and goods: what is picked again comes back as it was left. */
+  /** All lines created so far, by site and goods id: goods that are removed and chosen again keep their values. */
   const cache = new Map<string, StockInGoodsLine>()
 
   async function load(line: StockInGoodsLine): Promise<void> {
@@ -26,19 +26,19 @@ export function useGoodsLines(siteCode: () => string | undefined) {
     }
   }
 
-  function lineOf(goods: PickedGoods, all?: readonly StockInDetail[]): StockInGoodsLine {
+  function getOrLoadLine(goods: PickedGoods, all?: readonly StockInDetail[]): StockInGoodsLine {
     const key = `${siteCode()}/${goods.id}`
     const saved = all?.filter(({ user_goods_id }) => isSameId(user_goods_id, goods.id))
-    const known = cache.get(key)
+    const cached = cache.get(key)
     const line =
-      known ?? reactive<StockInGoodsLine>({ goods, state: 'loading', error: '', sku_list: [], saved })
+      cached ?? reactive<StockInGoodsLine>({ goods, state: 'loading', error: '', sku_list: [], saved })
     cache.set(key, line)
-    if (!known || known.state === 'failed') void load(line)
+    if (!cached || cached.state === 'failed') void load(line)
     return line
   }
 
   function show(goods: readonly PickedGoods[], saved?: readonly StockInDetail[]): void {
-    list.value = goods.map((one) => lineOf(one, saved))
+    list.value = goods.map((one) => getOrLoadLine(one, saved))
   }
 
   function remove(line: StockInGoodsLine): void {

@@ -28,7 +28,7 @@ async function openWithStock(count: number | string): Promise<Screen> {
   return app
 }
 
-test('the address is asked for first, then the goods', async () => {
+test('validation checks the address first, then the goods', async () => {
   const app = await openApp(EDITOR)
   await app.tap('提交申请')
   await chooseAddress(app)
@@ -36,13 +36,16 @@ test('the address is asked for first, then the goods', async () => {
   expect(app.toasts()).toEqual(['请先填写地址！', '请选择要申请的商品sku和数量！'])
 })
 
-test.each([0, -3, '-3'])('a SKU with a count of %j has neither tick nor number box', async (count) => {
-  const app = await openWithStock(count)
-  expect(app.text()).toContain('无库存')
-  expect([app.texts('.zr-number-box'), app.texts('[role=checkbox][aria-checked=true]')]).toEqual([[], []])
-})
+test.each([0, -3, '-3'])(
+  'a SKU with %j pieces in stock can neither be ticked nor given a quantity',
+  async (count) => {
+    const app = await openWithStock(count)
+    expect(app.text()).toContain('无库存')
+    expect([app.texts('.zr-number-box'), app.texts('[role=checkbox][aria-checked=true]')]).toEqual([[], []])
+  },
+)
 
-test('more than the server holds is refused, and the form stays to be corrected', async () => {
+test('if the server refuses the quantity, the form stays open and can be corrected', async () => {
   const app = await openWithStock(26)
   await app.tap('提交申请')
   expect(app.toast()).toContain('库存不足')
@@ -52,7 +55,7 @@ test('more than the server holds is refused, and the form stays to be corrected'
   expect(app.sent('OutApply/add')[1]).toMatchObject({ supplier_id: 302, detail_list: [{ apply_num: 25 }] })
 })
 
-test('a SKU that does not name its goods is sent under those it stands in', async () => {
+test('a SKU without a goods id is sent with the id of its goods', async () => {
   const app = await openApp(EDITOR)
   await chooseAddress(app)
   const sku_list = [{ sku_id: 500401, sku_code: 'A', count: 4 }]
@@ -67,7 +70,7 @@ test('a SKU that does not name its goods is sent under those it stands in', asyn
 test.each([
   ['该供货商没有已入库商品！', () => server.reply(STOCK, stockOf(1))],
   ['系统:繁忙', () => server.refuse(STOCK, { msg: '繁忙' })],
-])('after "%s" the earlier supplier and its ticks stay', async (toast, prepare) => {
+])('after "%s" the previous supplier and its ticks are kept', async (toast, prepare) => {
   const app = await openWithStock(4)
   prepare()
   await chooseSupplier(app, '云裳制衣厂')
@@ -76,7 +79,7 @@ test.each([
   expect(app.sent('OutApply/add')).toMatchObject([{ supplier_id: 302, detail_list: [{ apply_num: 4 }] }])
 })
 
-test('another site drops supplier and goods, and keeps the address', async () => {
+test('changing the site clears supplier and goods, and keeps the address', async () => {
   const app = await openWithStock(4)
   await changeSite(app, '沙河')
   expect(app.text()).toMatch(/林婉清.*沙河.*未选择/)
@@ -87,7 +90,7 @@ test('another site drops supplier and goods, and keeps the address', async () =>
 const savedStockOut = async (id: number) =>
   (await $api.user.loadCloudWarehouseApplyStockOutDetails({ id }, 'www')).data
 
-test('saved without a change, an application that has taken the whole stock stays as it was', async () => {
+test('an application for the whole stock can be saved without changes', async () => {
   const app = await openApp(EDITOR, {
     query: { type: 1, id: 7207 },
     async before() {
@@ -106,7 +109,7 @@ test('saved without a change, an application that has taken the whole stock stay
   expect([app.toast(), after]).toEqual(['修改成功', before])
 })
 
-test('a change keeps address and note, and gives its former pieces back to the stock', async () => {
+test('a saved application fills address and note, and its pieces can be requested again', async () => {
   const app = await openApp(EDITOR, { query: { type: 1, id: 7207 } })
   await chooseSupplier(app, '木棉针织')
   await app.tap('点击查看')
