@@ -14,7 +14,7 @@ test.each([
   [`订单${SHORT_ORDER.slice(1)}`, undefined],
   [`您的订单${SHORT_ORDER}`, undefined],
   ['订单8612045739201810e3', undefined],
-])('the order of the message %s', (variable, id) => expect(linkedOrderId({ variable })).toBe(id))
+])('order id in the message %s', (variable, id) => expect(linkedOrderId({ variable })).toBe(id))
 
 test.each([
   ['今日商品上新', '<a href="/9.html">https://a.cn/goods/12.html</a>', '12'],
@@ -22,12 +22,12 @@ test.each([
   ['商品上新', '<a>https://a.cn/new.html/12.html</a>', undefined],
   ['商品上新', '<a href="/12.html">看看</a>', undefined],
   ['商品上新', '<a>a.cn/.html</a>', undefined],
-])('the goods of the notice %s %s', (title, variable, id) =>
+])('goods id in the notice %s %s', (title, variable, id) =>
   expect(linkedGoodsId({ title, variable })).toBe(id),
 )
 
 describe('messages', () => {
-  test('a tap opens the order by its exact number; the dot goes only when the server agrees', async () => {
+  test('a tap opens the order; the message stays unread until the server has marked it as read', async () => {
     const app = await openApp('/pages/notice/user/user')
     const dots = () => app.texts('.dot').length
     expect(dots()).toBe(3)
@@ -43,13 +43,13 @@ describe('messages', () => {
     expect(app.sent('message/setRead')).toEqual([{ msg_id: [33] }, { msg_id: [37] }])
   })
 
-  test('the link in a stall notice opens its goods', async () => {
+  test('the link in a notice of a stall opens the goods', async () => {
     const app = await openApp('/pages/notice/shop/shop')
     await app.tap(/^https.*10007\.html$/)
     expect(app.top()).toMatchObject({ route: 'pages/goods/details/details', query: { id: '10007' } })
   })
 
-  test('an announcement keeps its picture and loses its script', async () => {
+  test('an announcement keeps its picture, and scripts are removed', async () => {
     const app = await openApp('/pages/notice/system/details/details', { query: { id: 12 } })
     const html = app.wrapper.get('.ph-rich-text').html()
     expect(html).toContain('<img')
@@ -65,7 +65,7 @@ describe('order notices', () => {
     ['订单缺货', 6, 'pages/order/details/details', { id: SHORT_ORDER }],
     ['上货商品下架/改价', 3, 'pages/mine/upload/record/details/details', { id: '9001', pt: '1' }],
     ['“晓晓女装”已入库200个', 2, 'pages/mine/brand/brand', { site: '1' }],
-  ])('%s opens its page and is marked silently, once', async (text, id, route, query) => {
+  ])('%s opens its page, and is marked as handled once, without a toast', async (text, id, route, query) => {
     const app = await openApp(ROUTE)
     await app.tap(text)
     expect(app.top()).toMatchObject({ route, query })
@@ -74,7 +74,7 @@ describe('order notices', () => {
     expect([app.sent('setCheckStatus'), app.toasts()]).toEqual([[marked(id)], []])
   })
 
-  test('the batch covers the unhandled rows that are loaded, and a refusal changes nothing', async () => {
+  test('all loaded notices that are not handled yet can be marked together, and an error changes nothing', async () => {
     const app = await openApp(ROUTE)
     server.refuse('setCheckStatus', { msg: '请稍后再试' })
     await app.tap('我已处理', { nth: 0 })
@@ -88,7 +88,7 @@ describe('order notices', () => {
     expect(app.text()).not.toMatch(/批量处理|我已处理/)
   })
 
-  test('a notice without its order does nothing; one of an unknown type is only marked', async () => {
+  test('a notice without an order id does nothing, and one of an unknown type is only marked as handled', async () => {
     const data = [
       { id: 1, notice_type: 1, notice_type_text: '下架', check_status: 0, order_id: '' },
       { id: 2, notice_type: 9, content: '仓库搬迁', check_status: '0' },
@@ -104,7 +104,7 @@ describe('order notices', () => {
 describe('the message tab', () => {
   const ROUTE = '/pages/tabbar/message/message'
 
-  test('asks for its count at every show, and keeps it when that fails', async () => {
+  test('loads the number of notices whenever it is shown, and keeps the old one after an error', async () => {
     const app = await openApp(ROUTE)
     await app.tap('平台公告')
     server.fail('orderNotice/getList')
@@ -113,7 +113,7 @@ describe('the message tab', () => {
     expect([app.texts('.zr-row .van-badge'), app.toasts()]).toEqual([['5'], []])
   })
 
-  test('a logout takes the count away, and the next user’s is asked for at once', async () => {
+  test('a logout removes the badge, and it is loaded again for the next user', async () => {
     const app = await openApp(ROUTE)
     expect(app.texts('.zr-row .van-badge')).toEqual(['5'])
     await $user.logout()
@@ -123,7 +123,7 @@ describe('the message tab', () => {
     expect(app.sent('orderNotice/getList')).toHaveLength(2)
   })
 
-  test('offers no cooperation in the app of one site', async () => {
+  test('hides 商务合作 in an app for a single site', async () => {
     const app = await openApp(ROUTE, { before: () => storage.set(config.appSiteProjectKey, 'hz') })
     expect(app.texts('.zr-row')).toHaveLength(5)
     expect(app.text()).not.toContain('商务合作')

@@ -2,7 +2,7 @@ import type { Id } from '@/project/records/common'
 
 declare module '@/platform' {
   interface PageQueries {
-    /** `id` is the dialogue's, `name` the page's title. */
+    /** `id` of the conversation. `name` is the title of the page. */
     '/pages/notice/customService/chat/chat': { id: Id; name?: string; site_code?: string }
   }
 }

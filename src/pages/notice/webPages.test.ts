@@ -48,12 +48,12 @@ test.each([
   ['notice/problem/problem?type=2', 'hz', `${webUrl}/pageAgreement/refundProblem_hz`],
   ['notice/problem/problem?type=11', 'hz', `${webUrl}/pageAgreement/dropShipProblem`],
   ['notice/problem/problem?type=5', '', ''],
-])('the address of %s with the app site "%s"', async (route, site, expected) => {
+])('address of the web page in %s, with the app site "%s"', async (route, site, expected) => {
   expect((await open(route, site)).address).toBe(expected)
 })
 
 test.each(['notice/problem/problem', 'mine/shop/shop?site=', 'notice/customService/chat/chat'])(
-  '%s lacks what it needs',
+  '%s shows the data error panel, since its query is incomplete',
   async (route) => {
     const { app, address } = await open(route)
     expect(address).toBe('')
@@ -65,12 +65,12 @@ test.each([
   ['notice/customService/customService', 'camera; microphone; clipboard-write'],
   ['notice/problem/problem?type=0', undefined],
   [`common/webview/webview?url=${encodeURIComponent('https://seller.example/')}`, undefined],
-])('the web page of %s may use: %s', async (route, accesses) => {
+])('permissions of the web page in %s: %s', async (route, accesses) => {
   const { app } = await open(route)
   expect(app.wrapper.get('iframe').attributes('allow')).toBe(accesses)
 })
 
-test("a dialogue's bar button leads to the customer service in its place", async () => {
+test('the title bar button of a conversation replaces it with the customer service page', async () => {
   const { app } = await open('notice/customService/chat/chat?id=1')
   expect(app.title()).toBe('客服')
   await app.tapBarButton()
@@ -78,7 +78,7 @@ test("a dialogue's bar button leads to the customer service in its place", async
   expect(app.routes()).not.toContain('pages/notice/customService/chat/chat')
 })
 
-test('a loaded web page shows no progress bar when its page is in front again', async () => {
+test('a loaded web page shows no progress bar after coming back to it', async () => {
   const app = await openApp('/pages/notice/contactUs/contactUs')
   await app.wrapper.get('iframe').trigger('load')
   openPage('/pages/notice/activity/activity')

@@ -1,4 +1,4 @@
-/** Applications of which no reply tells whether they were filed or paid. */
+/** Finds out whether an application was saved or paid if the server's reply is missing. */
 import { doneIf } from '@/common/errors'
 import type { Action } from '@/composables/useAction'
 import { $api } from '@/project/api'
@@ -6,7 +6,7 @@ import { findRow } from '@/project/api/findRow'
 import { isSameId, type Id } from '@/project/records/common'
 import { brandPayStatus, type BrandApplyBody, type BrandApplyItem } from '@/project/records/hangTag'
 
-/** The unpaid application with this content. */
+/** Finds the unpaid application that was created from `body`. */
 export const findApplication = (body: BrandApplyBody): Promise<BrandApplyItem | undefined> =>
   findRow(
     $api.user.loadApplyBrandList,
@@ -18,7 +18,7 @@ export const findApplication = (body: BrandApplyBody): Promise<BrandApplyItem | 
       isSameId(row.site_id, body.site_id),
   )
 
-/** Takes the fee of an application from the wallet. */
+/** Pays the fee of an application from the wallet. */
 export const brandPayment = (id: Id): Pick<Action<unknown>, 'send' | 'findOutcome'> => ({
   send: () => $api.user.payApplyBrand({ id }),
   async findOutcome() {

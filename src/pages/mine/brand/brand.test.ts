@@ -2,7 +2,7 @@
 import { expect, test } from 'vitest'
 import { $user } from '@/project/user'
 import { openApp, server, type Screen } from '@/testing/app'
-import { brandFault, formOf } from './apply/brandForm'
+import { formOf, validateBrand } from './apply/brandForm'
 
 const APPLY = '/pages/mine/brand/apply/apply'
 const whole = {
@@ -21,7 +21,7 @@ test.each([
   [formOf(whole), '寄出快递单号不能为空！'],
   [{ ...whole, wp_name: '' }, '寄出快递公司不能为空！'],
   [formOf(whole, true), ''],
-])('form %#', (form, fault) => expect(brandFault(form)).toBe(fault))
+])('validation %#', (form, error) => expect(validateBrand(form)).toBe(error))
 
 async function sendAgain(tag: object): Promise<Screen> {
   const record = { id: 1, brand_label_name: '晓晓女装', image_url: 'a.png', site_id: 1, ...tag }
@@ -33,7 +33,7 @@ async function sendAgain(tag: object): Promise<Screen> {
   return app
 }
 
-test("a tag is sent again to its own site, also to one that the user's list lacks", async () => {
+test("an existing tag is sent to its own site, even if that is missing in the user's list", async () => {
   const app = await sendAgain({ site_id: 99, site_info: { name: '远方' } })
   expect(app.text()).toContain('远方')
   expect(app.sent('BrandApply/add')).toMatchObject([
@@ -41,14 +41,14 @@ test("a tag is sent again to its own site, also to one that the user's list lack
   ])
 })
 
-test('a new application ignores a record that an earlier visit left behind', async () => {
+test('a new application ignores a record that is still stored from an earlier visit', async () => {
   const left = { id: 7, brand_name: '旧牌', image_url: 'a.png', site_id: 99, site_info: { name: '远方' } }
   const app = await openApp(APPLY, { before: () => $user.saveTempDatas(left, 'brand') })
   expect(await app.field('请输入吊牌品牌名称')).toMatchObject({ value: '', disabled: false })
   expect(app.text()).not.toContain('远方')
 })
 
-test('the dialog after the payment goes on to the list also by the back key', async () => {
+test('after the payment the back key closes the dialog and opens the list too', async () => {
   const app = await sendAgain({})
   expect(await app.answer('立即支付')).toContain('收取您 1元费用')
   await app.tap('支付')
@@ -58,7 +58,7 @@ test('the dialog after the payment goes on to the list also by the back key', as
   expect((await $user.reloadUserWalletInfo()).accountBalance).toBe('1285.50')
 })
 
-test('a switch moves only when the server has accepted', async () => {
+test('a switch changes only after the server has saved the value', async () => {
   const app = await openApp('/pages/mine/brand/brand')
   const isOn = () => app.wrapper.get('[aria-label=吊牌回收]').attributes('aria-checked')
   server.refuse('BrandLabel/edit', { msg: '稍后再试' })

@@ -3,9 +3,9 @@ import type { BrandPosting } from '@/project/records/hangTag'
 
 declare module '@/platform' {
   interface PageQueries {
-    /** `site` is the `site_id` to start with. */
+    /** `site` is the `site_id` that is selected at first. */
     '/pages/mine/brand/brand': { site?: Id }
-    /** With `type` the id is that of the application to change. Tag or application is handed over beside it. */
+    /** `id` belongs to a tag or, with `type`, to an application to edit. The record itself is passed in `HAND_OVER`. */
     '/pages/mine/brand/apply/apply': { id?: Id; type?: 1 }
   }
 

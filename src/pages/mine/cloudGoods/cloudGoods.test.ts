@@ -6,7 +6,7 @@ const LIBRARIES = '/pages/mine/cloudGoods/cloudGoods'
 const GOODS = '/pages/mine/cloudGoods/goodsList/goodsList'
 const TASKS = '/pages/mine/cloudGoods/taskList/taskList'
 
-test('a new name and share code show without a load', async () => {
+test('a new name and share code are visible without loading the list again', async () => {
   const app = await openApp(LIBRARIES)
   await app.tap('详情', { nth: 0 })
   await app.tap('秋冬主推')
@@ -19,7 +19,7 @@ test('a new name and share code show without a load', async () => {
   expect(app.sent('warehouse/list')).toHaveLength(1)
 })
 
-test('a shared library is added by its code, and only dropped', async () => {
+test('a library shared by others is added by its share code, and removed without deleting it', async () => {
   const app = await openApp(LIBRARIES, { user: '13800138001' })
   await app.tap('新增云商品库')
   await app.tap(/通过分享码添加/)
@@ -32,7 +32,7 @@ test('a shared library is added by its code, and only dropped', async () => {
   expect(app.text()).toContain('暂无云商品!')
 })
 
-test('each action names the goods by its own id', async () => {
+test('each action sends the right one of the ids', async () => {
   const app = await openApp(GOODS, { query: { library: 1 } })
   for (const button of ['标记', '同步商品图片']) {
     await app.tap(button, { nth: 0 })
@@ -42,7 +42,7 @@ test('each action names the goods by its own id', async () => {
   expect(app.sent('sync_goods_image')).toEqual([{ goods_ids: [10001], wh_ids: [1] }])
 })
 
-test('the selection survives a deletion on both pages and becomes tasks, shop by shop', async () => {
+test('after a deletion the other selected goods stay selected, and each gets a task per shop', async () => {
   const app = await openApp(GOODS, { query: { library: 1 } })
   await app.reachEnd()
   await app.tap('全选')
@@ -59,7 +59,7 @@ test('the selection survives a deletion on both pages and becomes tasks, shop by
   expect(app.routes().at(-1)).toContain('taskList')
 })
 
-test('deleted goods make no tasks, also when the list fails to load again', async () => {
+test('deleted goods get no tasks, even if reloading the list fails', async () => {
   const app = await openApp(GOODS, { query: { library: 1 } })
   await app.tap('全选')
   server.fail('api/goods/list')
@@ -71,7 +71,7 @@ test('deleted goods make no tasks, also when the list fails to load again', asyn
 
 const UNANSWERED = '未收到服务器回复，可能已提交成功，请先核对后再试！'
 
-test('a mark that got no reply is offered again only as it stands', async () => {
+test('after marking without a reply, the button shows the state that the server has', async () => {
   const app = await openApp(GOODS, { query: { library: 1 } })
   const marks = () => app.texts('.zr-button').filter((text) => text.endsWith('标记'))
   expect(marks()[0]).toBe('标记')
@@ -87,7 +87,7 @@ test('a mark that got no reply is offered again only as it stands', async () => 
   expect(marks()[0]).toBe('取消标记')
 })
 
-test('a mark that was set shows also when the list fails to load again', async () => {
+test('a new mark is visible even if reloading the list fails', async () => {
   const app = await openApp(GOODS, { query: { library: 1 } })
   server.fail('api/goods/list')
   await app.tap('标记', { nth: 0 })
@@ -96,7 +96,7 @@ test('a mark that was set shows also when the list fails to load again', async (
   expect(app.texts('.zr-button').find((text) => text.endsWith('标记'))).toBe('取消标记')
 })
 
-test('tasks that got no reply are looked for in their list, and not made twice by mistake', async () => {
+test('creating tasks without a reply leads to the task list, and asks before sending again', async () => {
   const app = await openApp(GOODS, { query: { library: 1 } })
   await app.tapInTurn('全选', '批量上传')
   server.lose('goods_up_task/create')
@@ -113,7 +113,7 @@ test('tasks that got no reply are looked for in their list, and not made twice b
   expect(app.routes().at(-1)).toContain('taskList')
 })
 
-test('tasks that were made after their page was left are told', async () => {
+test('a toast tells about tasks that are created after their page has closed', async () => {
   const app = await openApp(GOODS, { query: { library: 1 } })
   await app.tapInTurn('全选', '批量上传')
   const release = server.hold('goods_up_task/create')
@@ -125,7 +125,7 @@ test('tasks that were made after their page was left are told', async () => {
   expect([app.routes().length, app.toast()]).toEqual([1, '创建任务成功'])
 })
 
-test('a library that got no reply shows in the list, and is not made twice by mistake', async () => {
+test('a library created without a reply appears in the list, and asks before sending again', async () => {
   const app = await openApp(LIBRARIES)
   await app.tap('新增云商品库')
   await app.type('请输入', '春款')
@@ -138,14 +138,14 @@ test('a library that got no reply shows in the list, and is not made twice by mi
   expect(app.sent('warehouse/create')).toHaveLength(1)
 })
 
-test('an unknown library narrows the list until it is cleared', async () => {
+test('a library of the query that is not in the options filters the list until it is cleared', async () => {
   const app = await openApp(GOODS, { query: { library: 77 } })
   expect(app.text()).toContain('暂无云商品!')
   await app.tap('清除')
   expect(app.sent('api/goods/list').at(-1)).toEqual({ page: 1, limit: 20, site_id: 1 })
 })
 
-test('a failed task is reset, a waiting one deleted', async () => {
+test('failed tasks can be reset, waiting ones deleted', async () => {
   const app = await openApp(TASKS)
   for (const button of ['删除任务', '重置任务']) {
     await app.tap(button)
@@ -156,13 +156,13 @@ test('a failed task is reset, a waiting one deleted', async () => {
   expect(app.text()).not.toContain('商品主图不符合平台要求')
 })
 
-test('confirming the site loads the goods anew and drops the selection', async () => {
+test('confirming the site reloads the goods and clears the selection', async () => {
   const app = await openApp(GOODS)
   await app.tapInTurn('全选', '站点:', '确定', '批量上传')
   expect([app.sent('api/goods/list').length, app.toast()]).toEqual([2, '请选择要上传的商品！'])
 })
 
-test('the filter sends a 0, and nothing for "全部"', async () => {
+test('the filter sends 0 as a value, and leaves out "全部"', async () => {
   const app = await openApp(TASKS)
   await app.tapInTurn('筛选', '状态:', '创建成功', '确定')
   await app.tap('确定')

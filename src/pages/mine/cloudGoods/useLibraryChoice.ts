@@ -3,19 +3,19 @@ import { usePickers } from '@/platform'
 import type { CloudGoodsLibraryOption } from '@/project/records/cloudGoods'
 import { isSameId, type Id } from '@/project/records/common'
 
-/** The library that a list is narrowed to; none means all. One that the query names holds even if it isn't offered. */
+/** The library whose rows a list shows, or none for all. `initial` applies even if `options` don't contain it. */
 export function useLibraryChoice(
-  start: Id | undefined,
+  initial: Id | undefined,
   options: () => CloudGoodsLibraryOption[] | undefined,
-  change: () => void,
+  onChange: () => void,
 ) {
   const { pick } = usePickers()
-  const chosen = shallowRef<Id | undefined>(Number(start) || undefined)
+  const chosen = shallowRef<Id | undefined>(Number(initial) || undefined)
   const nameOf = (id?: Id): string => options()?.find(({ value }) => isSameId(value, id))?.label ?? ''
 
   function set(id?: Id): void {
     chosen.value = id
-    change()
+    onChange()
   }
 
   async function choose(): Promise<void> {

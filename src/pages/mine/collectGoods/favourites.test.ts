@@ -7,7 +7,7 @@ import { itemMainCate } from '../collectShop/mainCategories'
 const GOODS = '/pages/mine/collectGoods/collectGoods'
 const STALLS = '/pages/mine/collectShop/collectShop'
 
-test('the choice outlasts "完成" and a refusal, and is removed in the order of choosing', async () => {
+test('the selection is kept after "完成" and after an error, and is sent in the order of selection', async () => {
   const app = await openApp(GOODS)
   expect(app.sent('getCollectGoodsList')).toEqual([{ page: '1', limit: '60', type: '1' }])
   expect(app.texts('.goods-off')).toHaveLength(1)
@@ -23,7 +23,7 @@ test('the choice outlasts "完成" and a refusal, and is removed in the order of
   expect(app.text()).toContain('已选 2 个')
 })
 
-test('pinning reloads and ends edit mode', async () => {
+test('pinning reloads the list and ends the edit mode', async () => {
   const app = await openApp(STALLS)
   await app.tapBarButton()
   await app.tap('取消关注')
@@ -37,19 +37,22 @@ test('pinning reloads and ends edit mode', async () => {
 test.each([
   [GOODS, 'getCollectGoodsList', 'collectionGoodsUpdate', false],
   [STALLS, 'getCollectShopList', 'collectionShopUpdate', true],
-] as const)('%s after a failed first page', async (route, path, event, staysInEditMode) => {
-  const app = await openApp(route)
-  await app.tapBarButton()
-  server.fail(path)
-  appEvents.emit(event)
-  await app.settle()
-  expect(app.text()).toContain('重新加载')
-  expect(app.wrapper.text().includes('完成')).toBe(staysInEditMode)
-})
+] as const)(
+  '%s: edit mode after the first page failed to load',
+  async (route, path, event, staysInEditMode) => {
+    const app = await openApp(route)
+    await app.tapBarButton()
+    server.fail(path)
+    appEvents.emit(event)
+    await app.settle()
+    expect(app.text()).toContain('重新加载')
+    expect(app.wrapper.text().includes('完成')).toBe(staysInEditMode)
+  },
+)
 
 test.each([
   ['[{"cate_name":"女装"},null,{"cate_name":"童装"}]', '女装 童装'],
   ['', ''],
   ['{"cate_name":"女装"}', ''],
   ['[alert(1)]', ''],
-])('the main categories %j read %j', (text, names) => expect(itemMainCate(text)).toBe(names))
+])('the main categories %j are shown as %j', (text, names) => expect(itemMainCate(text)).toBe(names))

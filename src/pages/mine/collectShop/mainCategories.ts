@@ -1,4 +1,4 @@
-/** The names in a stall's `main_cate`. A text that is no JSON list holds none. */
+/** The category names in a stall's `main_cate`, which is a JSON list. '' if it isn't valid. */
 export function itemMainCate(text: string): string {
   try {
     const list: unknown = JSON.parse(text)

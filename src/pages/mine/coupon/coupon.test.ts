@@ -2,7 +2,7 @@
 import { expect, test } from 'vitest'
 import { openApp } from '@/testing/app'
 
-test('coupons come a hundred at a time, and only those of one platform are limited', async () => {
+test('a hundred coupons are loaded at a time, and those for one platform name it', async () => {
   const app = await openApp('/pages/mine/coupon/coupon')
   expect(app.sent('getCouponList')).toEqual([{ page: '1', limit: '100' }])
   expect(app.texts('.zr-card .zr-secondary')).toEqual(

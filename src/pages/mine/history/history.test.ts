@@ -13,7 +13,7 @@ const entry = (id: number, price: string) => ({
   goods_site_info: { site_name: '杭州' },
 })
 
-test('the history is read at every show, and what is deleted stays deleted', async () => {
+test('the history is read whenever the page is shown, and deleted goods stay deleted', async () => {
   const app = await openApp('/pages/mine/history/history', {
     before: () => storage.set(KEY, [entry(1, '9.5')]),
   })

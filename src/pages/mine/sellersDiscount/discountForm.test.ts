@@ -1,7 +1,7 @@
 import { expect, test } from 'vitest'
 import type { SellersDiscountItem } from '@/project/records/discount'
 import type { GoodsItem, SkuItem } from '@/project/records/goods'
-import { discountBody, discountFault, formOf, priceRange } from './discountForm'
+import { discountBody, formOf, priceRange, validateDiscount } from './discountForm'
 
 const sku = (sku_id: number, price: string, additional_price = 0) =>
   ({ sku_id, price, additional_price }) as SkuItem
@@ -28,7 +28,7 @@ function form(
   return made
 }
 
-test('the range adds surcharges exactly and compares numbers, not texts', () => {
+test('the price range adds surcharges without rounding errors, and sorts by number', () => {
   expect([priceRange(alike), priceRange(unlike), priceRange([])]).toEqual(['10.1', '9~100', ''])
   expect([priceRange([sku(1, '')]), priceRange([sku(1, ''), sku(2, '9')])]).toEqual(['', '9'])
 })
@@ -45,10 +45,10 @@ test.each([
   [form(1, { 0: '10.1' }), '申请优惠价格不能高于批发价！'],
   [form(1, { 0: '10' }), ''],
   [form(1, { 0: '200' }, unlike), ''],
-])('form %#', (filled, fault) => expect(discountFault(filled)).toBe(fault))
+])('validation %#', (filled, fault) => expect(validateDiscount(filled)).toBe(fault))
 
 test.each([
   [form(1, { 0: '8' }), [{ sku_id: 0, apply_sku_price: 8 }]],
   [form(2, { 2: '8', 99: '1' }), [{ sku_id: 2, apply_sku_price: 8 }]],
   [form(3, { 99: '8' }), [{ sku_id: 99, apply_sku_price: '1.50' }]],
-])('the lines of form %#', (filled, detail) => expect(discountBody(filled).detail).toEqual(detail))
+])('request lines %#', (filled, detail) => expect(discountBody(filled).detail).toEqual(detail))

@@ -1,4 +1,4 @@
-/** What the application and the editor of a stall discount check and send. */
+/** The form for a stall discount, its validation and its request body. All prices are in yuan. */
 import { add, compare, isNumber, isPrice, toAmount } from '@/common/money'
 import { isSameId } from '@/project/records/common'
 import {
@@ -10,7 +10,7 @@ import {
 import type { GoodsItem, SkuItem } from '@/project/records/goods'
 import { hasDiscount } from '@/project/records/goodsRules'
 
-export interface SkuLine {
+interface SkuLine {
   sku: SkuItem
   select: boolean
   /** The price applied for, as typed. */
@@ -20,10 +20,10 @@ export interface SkuLine {
 export interface DiscountForm {
   goods: Pick<GoodsItem, 'id' | 'price' | 'sku_list'>
   type: number
-  /** For the whole goods, as typed. */
+  /** The price applied for, for `discountType.goods`, as typed. */
   price: string
   skus: SkuLine[]
-  /** The lines of a type that can't be edited here: they go back as they came. */
+  /** The saved lines. Types that this form can't edit are sent back unchanged. */
   otherLines: DiscountLine[]
   images: string[]
   remark: string
@@ -31,11 +31,11 @@ export interface DiscountForm {
 
 export const isWholeGoods = ({ sku_id }: DiscountLine): boolean => Number(sku_id) === 0
 
-/** The different prices of the SKUs with their surcharges, the lowest first. */
+/** The distinct prices of the SKUs including surcharges, lowest first. */
 const pricesOf = (skus: SkuItem[]): number[] =>
   [...new Set(skus.map((sku) => add(sku.price, sku.additional_price)))].sort((one, other) => one - other)
 
-/** "10", "10~12", or nothing without a known price. */
+/** Such as "10" or "10~12". '' if no price is known. */
 export function priceRange(skus: SkuItem[]): string {
   const prices = pricesOf(skus.filter(({ price }) => isNumber(price)))
   return prices.length > 1 ? `${prices[0]}~${prices.at(-1)}` : prices.join('')
@@ -51,19 +51,19 @@ export const newForm = (goods: DiscountForm['goods']): DiscountForm => ({
   remark: '',
 })
 
-/** Where the application has no price, the field starts with the discount that is in force. */
+/** Prices that the application doesn't contain start with the current discount price. */
 export function formOf(application: SellersDiscountItem, goods: GoodsItem): DiscountForm {
-  const startOf = (item: GoodsItem | SkuItem, line?: DiscountLine) => {
+  const initialPrice = (item: GoodsItem | SkuItem, line?: DiscountLine) => {
     if (line) return String(toAmount(line.apply_sku_price) || '')
     return hasDiscount(item) ? String(item.goods_discount) : ''
   }
   return {
     goods,
     type: application.type,
-    price: startOf(goods, application.detail.filter(isWholeGoods).pop()),
+    price: initialPrice(goods, application.detail.filter(isWholeGoods).pop()),
     skus: goods.sku_list.map((sku) => {
       const line = application.detail.find(({ sku_id }) => isSameId(sku_id, sku.sku_id))
-      return { sku, select: Boolean(line), price: startOf(sku, line) }
+      return { sku, select: Boolean(line), price: initialPrice(sku, line) }
     }),
     otherLines: application.detail.map(({ sku_id, apply_sku_price }) => ({ sku_id, apply_sku_price })),
     images: [...application.image_list],
@@ -71,13 +71,13 @@ export function formOf(application: SellersDiscountItem, goods: GoodsItem): Disc
   }
 }
 
-function goodsPriceFault({ price, goods }: DiscountForm): string {
+function validateGoodsPrice({ price, goods }: DiscountForm): string {
   if (!isPrice(price)) return '请填写申请优惠价格！'
   const prices = pricesOf(goods.sku_list)
   return prices.length === 1 && compare(price, prices[0]) >= 0 ? '申请优惠价格不能高于批发价！' : ''
 }
 
-function skuPricesFault({ skus }: DiscountForm): string {
+function validateSkuPrices({ skus }: DiscountForm): string {
   const chosen = skus.filter(({ select }) => select)
   for (const { sku, price } of chosen) {
     if (!isPrice(price)) return '请填写选中sku的优惠价格!'
@@ -86,12 +86,12 @@ function skuPricesFault({ skus }: DiscountForm): string {
   return chosen.length ? '' : '请选择并设置sku的优惠价格！'
 }
 
-/** The first validation error, or ''. */
-export function discountFault(form: DiscountForm): string {
+/** Returns the first validation error, or ''. */
+export function validateDiscount(form: DiscountForm): string {
   if (!form.images.length) return '请上传申请凭证！'
   if (!form.remark) return '请填写申请备注！'
-  if (form.type === discountType.goods) return goodsPriceFault(form)
-  return form.type === discountType.sku ? skuPricesFault(form) : ''
+  if (form.type === discountType.goods) return validateGoodsPrice(form)
+  return form.type === discountType.sku ? validateSkuPrices(form) : ''
 }
 
 function linesOf({ type, price, skus, otherLines }: DiscountForm): DiscountLine[] {

@@ -1,7 +1,7 @@
 import { $api } from '@/project/api'
 import type { Id } from '@/project/records/common'
 
-/** An application with the goods that it is for. */
+/** Loads an application and its goods. */
 export async function loadDiscount(id: Id) {
   const application = (await $api.user.loadSellersDiscountDetails({ id })).data
   const goods = (

@@ -1,22 +1,22 @@
 import { reactive, ref, shallowRef } from 'vue'
 import { useAction } from '@/composables/useAction'
-import { usePickers } from '@/platform'
 import { $api } from '@/project/api'
 import type { ShopItem } from '@/project/records/shop'
 import type { SiteItem } from '@/project/records/site'
 import { $user } from '@/project/user'
+import { useSitePicker } from '../useSitePicker'
 
-export interface PlaceOptions {
-  /** Asked before another site is taken. */
-  mayLeaveSite?: () => Promise<boolean>
-  changed?: (what: 'site' | 'shop') => void
+interface PlaceOptions {
+  /** Asks the user before the site changes. */
+  confirmSiteChange?: () => Promise<boolean>
+  onChange?: (what: 'site' | 'shop') => void
 }
 
 export type DiscountPlace = ReturnType<typeof useDiscountPlace>
 
-/** The site, of those that take discounts, and the stall to look in. `site` is missing when no site takes them. */
-export function useDiscountPlace({ mayLeaveSite, changed }: PlaceOptions) {
-  const { pick } = usePickers()
+/** Choice of site and stall, shown by `PlaceBar`. `site` is undefined if no site has stall discounts. */
+export function useDiscountPlace({ confirmSiteChange, onChange }: PlaceOptions) {
+  const pickSite = useSitePicker()
   const { runAction } = useAction()
   const sites = ($user.getSites() ?? []).filter(
     ({ site_config }) => Number(site_config?.goods_user_discount) === 1,
@@ -30,16 +30,11 @@ export function useDiscountPlace({ mayLeaveSite, changed }: PlaceOptions) {
   const shopsBySite = new Map<string | undefined, ShopItem[]>()
 
   async function chooseSite(): Promise<void> {
-    const picked = await pick({
-      title: '站点',
-      rows: sites,
-      label: ({ site_name }) => site_name,
-      current: (one) => one === site.value,
-    })
-    if (!picked || picked === site.value || (mayLeaveSite && !(await mayLeaveSite()))) return
+    const picked = await pickSite(sites, site.value, '站点')
+    if (!picked || picked === site.value || (confirmSiteChange && !(await confirmSiteChange()))) return
     site.value = picked
     shop.value = undefined
-    changed?.('site')
+    onChange?.('site')
   }
 
   function openShops(): Promise<void> {
@@ -62,7 +57,7 @@ export function useDiscountPlace({ mayLeaveSite, changed }: PlaceOptions) {
     closeShops()
     if (chosen?.id === shop.value?.id) return
     shop.value = chosen
-    changed?.('shop')
+    onChange?.('shop')
   }
 
   return reactive({ site, shop, shops, showShops, chooseSite, openShops, closeShops, setShop })

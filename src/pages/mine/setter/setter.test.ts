@@ -15,7 +15,7 @@ async function logOutUnderAnotherPage() {
   return app
 }
 
-test('a later logout still goes back, also when the server refuses it', async () => {
+test('a second logout closes the page, even if the server refuses it', async () => {
   const app = await logOutUnderAnotherPage()
   await logIn()
   server.refuse('logout', { msg: '系统繁忙' })
@@ -25,7 +25,7 @@ test('a later logout still goes back, also when the server refuses it', async ()
   expect(app.routes()).not.toContain(ROUTE)
 })
 
-test('with nobody logged in it goes back and leaves no mask', async () => {
+test('without a login the page closes, and no mask remains', async () => {
   const app = await logOutUnderAnotherPage()
   await app.tap('退出登录')
   await app.answer('确认退出')

@@ -37,7 +37,7 @@ export function subjectOf({ notice_type }: OrderNoticeItem): 'order' | 'upload' 
   }
 }
 
-/** The notice's text in pieces: every second one is highlighted. */
+/** The notice's text in parts. Every second part is highlighted. */
 export function textOf({ notice_type, notice_type_text, content, site_info }: OrderNoticeItem): string[] {
   switch (notice_type) {
     case noticeType.offSale:

@@ -8,16 +8,16 @@ import type { Id } from '@/project/records/common'
 import { platformCode } from '@/project/records/platforms'
 import type { ListingShop, PlatformShops } from '@/project/records/platformShop'
 
-const SUCCEEDED = '创建任务成功'
+const SUCCESS_TEXT = '创建任务成功'
 
-/** Creates a task for each of the selected goods in each shop that the user chooses in `CreateTaskPopup`. */
+/** Creates an upload task for each selected goods item and each shop chosen in `CreateTaskPopup`. */
 export function useBatchUpload(
   page: Pick<Page, 'confirm' | 'isOpen'>,
   { runAction }: Actions,
-  selected: () => Id[],
+  selectedIds: () => Id[],
 ) {
   const tasksFor = ({ pt_id, shop_id, shop_name }: ListingShop) =>
-    selected().map((goods_id) => ({ goods_id, pt_id, shop_id, shop_name }))
+    selectedIds().map((goods_id) => ({ goods_id, pt_id, shop_id, shop_name }))
 
   function openTasks(): void {
     sheet.show = false
@@ -29,7 +29,7 @@ export function useBatchUpload(
     groups: [] as PlatformShops[],
     open: (): Promise<void> =>
       runAction({
-        validate: () => (selected().length ? '' : '请选择要上传的商品！'),
+        validate: () => (selectedIds().length ? '' : '请选择要上传的商品！'),
         send: () => $api.user.loadCloudGoodsPlatformShop(),
         onSuccess({ data }) {
           sheet.groups = data.filter(({ paitai }) => paitai !== platformCode.pinduoduo)
@@ -42,9 +42,9 @@ export function useBatchUpload(
         send: () => $api.user.createCloudGoodsTask({ params: shops.flatMap(tasksFor) }),
         whereToCheck: { text: '查看任务', open: openTasks },
         async onSuccess() {
-          if (!page.isOpen) return showSuccess(SUCCEEDED)
+          if (!page.isOpen) return showSuccess(SUCCESS_TEXT)
           const content = '您当前批量创建任务成功是否前往查看？'
-          if ((await page.confirm({ title: SUCCEEDED, content })) === 'confirm') openTasks()
+          if ((await page.confirm({ title: SUCCESS_TEXT, content })) === 'confirm') openTasks()
           else sheet.show = false
         },
       }),

@@ -2,12 +2,12 @@ import { read } from '@/common/shape'
 import { emptyReceiver, receiverBody } from '@/components/address/receiver'
 import { addressShape, type ShippingAddress } from '@/project/records/user'
 
-/** A temporary address is made for the opener alone, and saved to the book only on request. */
+/** A temporary address is returned to the page that opened the editor, and saved only if the user wants that. */
 export const editorType = { add: 0, change: 1, temporary: 3 } as const
 
 const emptyAddress: ShippingAddress = { id: 0, ...emptyReceiver(), is_default: 0 }
 
-/** The address that the opener handed over as JSON; what can't be read gives an empty form. */
+/** Reads the address from the page's query. Returns an empty address if it isn't valid JSON. */
 export function addressFrom(json = '{}'): ShippingAddress {
   try {
     return { ...emptyAddress, ...read<ShippingAddress>(JSON.parse(json), addressShape) }

@@ -3,7 +3,7 @@ import { isSameId, type Id } from '@/project/records/common'
 import type { ShopTag } from '@/project/records/shop'
 import { shopApplicationShape, type ShopApplicationForm } from '@/project/records/shopApplication'
 
-/** The form's fields of an application; without one, an empty form. */
+/** The fields that the form edits. Empty without an application. */
 export function formOf(application?: ShopApplicationForm): ShopApplicationForm {
   const all = read<ShopApplicationForm>(application, shopApplicationShape)
   const { shop_image, shop_name, mobile, qq, wechat, address, tag_list, qy_name, qy_code, license_url } = all
@@ -23,17 +23,17 @@ export function formOf(application?: ShopApplicationForm): ShopApplicationForm {
   }
 }
 
-/** The chosen tags that the site has, in the order of choosing. */
+/** The chosen tags, without those that the site doesn't have, in the order in which they were chosen. */
 export const tagsAmong = (tags: ShopTag[], ids: Id[]): ShopTag[] =>
   ids.flatMap((id) => tags.find((tag) => isSameId(tag.id, id)) ?? [])
 
-export const isPlaced = ({ lng, lat }: ShopApplicationForm): boolean => Boolean(lng && lat)
+export const hasLocation = ({ lng, lat }: ShopApplicationForm): boolean => Boolean(lng && lat)
 
-/** The first validation error, or ''. */
-export function applicationFault(form: ShopApplicationForm, hasSite: boolean): string {
+/** Returns the first validation error, or ''. */
+export function validateApplication(form: ShopApplicationForm, hasSite: boolean): string {
   if (!hasSite) return '请选择入驻站点！'
   if (![form.shop_name, form.mobile.trim(), form.qq, form.address].every(Boolean)) return '请完善档口信息！'
-  if (!isPlaced(form)) return '请设置好档口准确定位！'
+  if (!hasLocation(form)) return '请设置好档口准确定位！'
   const company = [form.license_url, form.qy_name, form.qy_code]
   return company.some(Boolean) && !company.every(Boolean) ? '如需进行企业认证，请完善企业认证信息！' : ''
 }

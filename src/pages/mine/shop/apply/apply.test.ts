@@ -1,7 +1,7 @@
 // @vitest-environment jsdom
 import { expect, test } from 'vitest'
 import { openApp, server } from '@/testing/app'
-import { applicationFault, formOf } from './application'
+import { formOf, validateApplication } from './application'
 
 const APPLY = '/pages/mine/shop/apply/apply'
 const APPLICANT = '13800138001'
@@ -14,9 +14,9 @@ test.each([
   [{ ...whole, qy_name: '司', qy_code: '9' }, true, '如需进行企业认证，请完善企业认证信息！'],
   [{ ...whole, qy_name: '司', qy_code: '9', license_url: 'a' }, true, ''],
   [whole, true, ''],
-])('form %#', (form, hasSite, fault) => expect(applicationFault(form, hasSite)).toBe(fault))
+])('validation %#', (form, hasSite, fault) => expect(validateApplication(form, hasSite)).toBe(fault))
 
-test('without an application the form is empty; any other failure offers no form', async () => {
+test('without an application the form is empty; after any other error there is no form', async () => {
   const app = await openApp(APPLY)
   expect([app.toasts(), app.text().includes('提交申请')]).toEqual([[], true])
 
@@ -24,7 +24,7 @@ test('without an application the form is empty; any other failure offers no form
   expect((await openApp(APPLY)).text()).not.toContain('提交申请')
 })
 
-test('an application shows the tags of its own site; another site unticks them, and the save changes it', async () => {
+test('an application shows the tags of its site, and changing the site clears them', async () => {
   const app = await openApp(APPLY, { user: APPLICANT })
   await app.answer('重新编辑')
   expect(app.text()).toMatch(/杭州.*自家实拍,源头工厂/)
@@ -40,14 +40,14 @@ test('an application shows the tags of its own site; another site unticks them, 
   expect(app.dialog()).toContain('您已提交入驻申请')
 })
 
-test('tags that come as records count by their ids', async () => {
+test('tags that the server sends as objects are matched by id', async () => {
   server.reply('getOpenInfo', { ...whole, id: 1, site_id: 1, tag_list: [{ id: '3' }, null, 99] })
   const app = await openApp(APPLY)
   await app.answer('重新编辑')
   expect(app.text()).toContain('爆款现货')
 })
 
-test('a record without an id is no proof that the application was filed', async () => {
+test('a record without an id does not mean that the application was saved', async () => {
   server.reply('getOpenInfo', { ...whole, site_id: 1 }, 2)
   server.fail('saveOpen')
   const app = await openApp(APPLY)
