@@ -61,14 +61,14 @@ ${lines(android.queries.packages, (name) => `        <package android:name="${na
 </manifest>
 `
 
-/** Draws the pages under the system's bars on every Android, as newer ones do anyway. */
+/** Shows the app behind the system's bars on every Android version, as newer ones always do. */
 const mainActivity = (appId: string): string => `package ${appId};
 
 import android.graphics.Color;
 import android.os.Bundle;
 import androidx.activity.EdgeToEdge;
 import com.getcapacitor.BridgeActivity;
-import market.device.WindowGround;
+import market.device.WindowBackground;
 
 public class MainActivity extends BridgeActivity {
 
@@ -76,7 +76,7 @@ public class MainActivity extends BridgeActivity {
     public void onCreate(Bundle savedInstanceState) {
         super.onCreate(savedInstanceState);
         EdgeToEdge.enable(this);
-        WindowGround.keepIn(this, Color.parseColor("${manifest.statusBar.background}"));
+        WindowBackground.keepIn(this, Color.parseColor("${manifest.statusBar.background}"));
     }
 }
 `
@@ -89,7 +89,7 @@ const COLORS = `<?xml version="1.0" encoding="utf-8"?>
 </resources>
 `
 
-/** Changes a file of the project; a place that is not there any more is an error, never skipped. */
+/** Replaces parts of a project's file. Throws if one isn't found, as Capacitor may have changed its template. */
 export const change = async (file: string, changes: [place: RegExp, text: string][]): Promise<void> => {
   let content = await readFile(file, 'utf8')
   for (const [place, text] of changes) {
@@ -106,7 +106,7 @@ export const setUpAndroid = async (project: string, appId: string): Promise<void
   await writeFile(join(main, 'res/values/colors.xml'), COLORS)
   await change(join(main, 'res/values/styles.xml'), [
     [/Theme\.AppCompat\.DayNight/, `Theme.AppCompat.${manifest.appearance}`],
-    // Since Android 12 the system draws the start picture itself: the icon on this colour.
+    // Since Android 12 the system draws the splash picture itself: the icon on this colour.
     [
       /parent="Theme\.SplashScreen">/,
       `$&
@@ -125,7 +125,7 @@ export const setUpAndroid = async (project: string, appId: string): Promise<void
             abiFilters ${android.processors.map((name) => `"${name}"`).join(', ')}
         }`,
     ],
-    // A rule of the app shop, in which this app isn't offered. It would end a release build.
+    // This rule would stop release builds, but matters only for the app store, where this app isn't offered.
     [
       /\n {4}buildTypes \{/,
       `

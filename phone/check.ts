@@ -1,4 +1,4 @@
-/** Reads the generated projects back and compares them with the manifest and with what builds them. */
+/** Compares the created projects with the manifest, and with what Gradle and Xcode need. */
 import { existsSync, readdirSync, readFileSync } from 'node:fs'
 import { join } from 'node:path'
 import { manifest } from './manifest'
@@ -8,7 +8,7 @@ export interface Expected {
   appId: string
   title: string
   titleIos: string
-  /** An address that the packaged pages must know. */
+  /** An address that must be in the app's code. */
   server: string
 }
 
@@ -93,9 +93,9 @@ const readIos = (project: string, { appId, titleIos: title, server }: Expected):
 
 const report = (platform: string, findings: Finding[]): boolean => {
   const wrong = findings.filter(([, expected, found]) => JSON.stringify(expected) !== JSON.stringify(found))
-  console.log(`${platform}: ${findings.length - wrong.length} of ${findings.length} as they have to be`)
+  console.log(`${platform}: ${findings.length - wrong.length} of ${findings.length} correct`)
   for (const [setting, expected, found] of wrong)
-    console.error(`  ${setting}: ${JSON.stringify(found)} in place of ${JSON.stringify(expected)}`)
+    console.error(`  ${setting}: ${JSON.stringify(found)} instead of ${JSON.stringify(expected)}`)
   return wrong.length === 0
 }
 
@@ -103,8 +103,8 @@ export const checkProjects = (folder: string, expected: Expected): boolean => {
   const right = [
     report('Android settings', readAndroid(join(folder, 'android'), expected)),
     report('iOS settings', readIos(join(folder, 'ios'), expected)),
-    report('What Gradle demands', androidDemands(join(folder, 'android'))),
-    report('What Xcode demands', iosDemands(join(folder, 'ios'))),
+    report('What Gradle needs', androidDemands(join(folder, 'android'))),
+    report('What Xcode needs', iosDemands(join(folder, 'ios'))),
   ]
   return right.every(Boolean)
 }

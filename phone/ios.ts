@@ -29,7 +29,7 @@ const info = (title: string): Value => ({
   CFBundlePackageType: 'APPL',
   CFBundleShortVersionString: '$(MARKETING_VERSION)',
   CFBundleVersion: '$(CURRENT_PROJECT_VERSION)',
-  // The payment app comes back by this address.
+  // Alipay returns to the app by this address.
   CFBundleURLTypes: [{ CFBundleURLSchemes: ['$(PRODUCT_BUNDLE_IDENTIFIER)'] }],
   LSApplicationQueriesSchemes: ios.queries,
   LSRequiresIPhoneOS: true,

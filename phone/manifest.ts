@@ -1,6 +1,6 @@
 /**
- * What a phone is told about the app when it is packaged, written down once. `npm run phone` puts it into the
- * Android and the iOS project; `npm run phone -- --check` reads it back from them.
+ * Settings of the Android and the iOS project. `npm run phone` writes them into both, and `npm run phone -- --check`
+ * checks that they are there.
  */
 import { version } from './version'
 
@@ -10,9 +10,9 @@ export const manifest = {
   version,
   locale: 'zh-Hans',
 
-  /** Icons and texts of the status bar are white, on the app's red. */
+  /** White icons and texts on the app's red. */
   statusBar: { background: '#dc1e1e', style: 'DARK' },
-  /** The room under the page, where the phone draws its own bar. */
+  /** Colour below the page, behind the phone's navigation bar. */
   bottomEdge: '#ffffff',
   splash: '#dc1e1e',
   /** No dark mode. */
@@ -20,12 +20,12 @@ export const manifest = {
 
   android: {
     targetSdk: 30,
-    /** Nothing travels by http, as on iPhones: src/platform/https.ts asks for old addresses by https. */
+    /** Nothing is loaded by http, as on iPhones. src/platform/https.ts changes old addresses to https. */
     cleartext: false,
     processors: ['armeabi-v7a', 'arm64-v8a'],
     orientation: 'portrait',
     features: ['android.hardware.camera', 'android.hardware.camera.autofocus'],
-    /** In this order, those that nothing uses included. */
+    /** Some of them aren't used by the app. */
     permissions: [
       'ACCESS_NETWORK_STATE',
       'ACCESS_WIFI_STATE',
@@ -45,13 +45,13 @@ export const manifest = {
       'CALL_PHONE',
       'READ_EXTERNAL_STORAGE',
       'WRITE_EXTERNAL_STORAGE',
-      // What the list above lacks: the network, the position for choosing a place on the map, and speaking in web pages.
+      // For the network, for choosing a place on the map, and for the microphone in web pages.
       'INTERNET',
       'ACCESS_FINE_LOCATION',
       'ACCESS_COARSE_LOCATION',
       'MODIFY_AUDIO_SETTINGS',
     ].map(permission),
-    /** Other apps that this one may look for: the cameras and the payment app. */
+    /** Apps that this one may search for on the phone: cameras, Alipay, WeChat and QQ. */
     queries: {
       actions: ['android.media.action.IMAGE_CAPTURE', 'android.media.action.VIDEO_CAPTURE'],
       packages: ['com.eg.android.AlipayGphone', 'com.tencent.mm', 'com.tencent.mobileqq'],
@@ -62,7 +62,7 @@ export const manifest = {
     /** iPhone only. */
     deviceFamily: '1',
     orientations: ['UIInterfaceOrientationPortrait'],
-    /** Shown by the system when it first asks the user, with the app's name in front. */
+    /** The system shows these texts, after the app's name, when it asks for a permission. */
     usage: {
       NSCameraUsageDescription: '需要您的同意，才能访问您的照相机，以实现拍照/搜图等功能',
       NSLocationWhenInUseUsageDescription: '需要您的同意，才能获取您的地理位置信息，以便为您提供更好的服务',
@@ -73,7 +73,7 @@ export const manifest = {
       NSPhotoLibraryUsageDescription: '需要您的同意，才能访问您的相册，以实现图片获取，上传功能',
       NSPhotoLibraryAddUsageDescription: '需要您的同意，才能访问您的相册，以实现图片获取，上传功能',
     },
-    /** Address schemes of other apps that this one may look for. */
+    /** Address schemes of the apps that this one may search for on the phone. */
     queries: ['alipay', 'alipays', 'weixin', 'mqq'],
   },
 }

@@ -1,4 +1,4 @@
-/** Makes the signed package with which running apps replace their pages (see src/platform/device/pagesPackage.ts). */
+/** Creates the signed package by which installed apps replace their pages (see src/platform/device/pagesPackage.ts). */
 import { createPrivateKey, sign } from 'node:crypto'
 import { readdirSync, readFileSync } from 'node:fs'
 import { join } from 'node:path'
@@ -13,7 +13,7 @@ const listFiles = (folder: string): string[] =>
     )
     .sort()
 
-/** `key` is the private key (PEM) that belongs to the public one in the app's settings. */
+/** `key` is the private key (PEM) for the public key in the app's settings. */
 export const packPages = (
   folder: string,
   about: { app: string; version: string; code: string },

@@ -1,4 +1,4 @@
-/** Icons and splash pictures of both projects, drawn from one logo. */
+/** Draws the icons and splash pictures of both projects from the logo. */
 import { readFileSync } from 'node:fs'
 import { mkdir, rm, writeFile } from 'node:fs/promises'
 import { dirname, join } from 'node:path'
@@ -7,22 +7,25 @@ import { manifest } from './manifest'
 
 const logo = readFileSync(new URL('./assets/logo.svg', import.meta.url), 'utf8')
 
-/** The logo, so large a share of the side, on a ground with round corners (0.5: a circle) or on none. */
+/**
+ * Draws a square picture with the logo in its middle. `share` is the logo's part of the side. `corner` adds a background
+ * with round corners of this part of the side (0.5 for a circle).
+ */
 const draw = async (path: string, side: number, share: number, corner?: number): Promise<void> => {
   const size = side * share
   const place = (side - size) / 2
-  const ground =
+  const background =
     corner === undefined
       ? ''
       : `<rect width="${side}" height="${side}" rx="${side * corner}" fill="${manifest.splash}"/>`
-  const sign = logo.replace(
+  const centredLogo = logo.replace(
     'width="1024" height="1024"',
     `x="${place}" y="${place}" width="${size}" height="${size}"`,
   )
-  const svg = `<svg xmlns="http://www.w3.org/2000/svg" width="${side}" height="${side}">${ground}${sign}</svg>`
+  const svg = `<svg xmlns="http://www.w3.org/2000/svg" width="${side}" height="${side}">${background}${centredLogo}</svg>`
   await mkdir(dirname(path), { recursive: true })
   const picture = sharp(Buffer.from(svg))
-  // The app shop of iPhones takes no icon that could be transparent.
+  // Apple's app store accepts no icon with an alpha channel.
   await (corner === 0 ? picture.flatten() : picture).png().toFile(path)
 }
 
@@ -42,7 +45,7 @@ export const drawAndroidPictures = async (resources: string): Promise<void> => {
     const file = (name: string) => join(resources, `mipmap-${density}`, `${name}.png`)
     await draw(file('ic_launcher'), 48 * scale, 0.9, 0.2)
     await draw(file('ic_launcher_round'), 48 * scale, 0.75, 0.5)
-    // Newer phones cut their own shape out of 108 units, of which the middle 66 always show.
+    // Newer phones cut their own shape out of 108 units, of which only the middle 66 are always visible.
     await draw(file('ic_launcher_foreground'), 108 * scale, 0.62)
     for (const side of ['port', 'land'])
       await rm(join(resources, `drawable-${side}-${density}`), { recursive: true, force: true })
@@ -59,7 +62,7 @@ export const drawAndroidPictures = async (resources: string): Promise<void> => {
   )
 }
 
-/** Xcode makes all further sizes of the icon from the largest one. */
+/** Xcode creates the other sizes of the icon from the largest one. */
 export const drawIosPictures = async (assets: string): Promise<void> => {
   await draw(join(assets, 'AppIcon.appiconset', 'AppIcon-512@2x.png'), 1024, 1, 0)
   for (const name of ['splash-2732x2732', 'splash-2732x2732-1', 'splash-2732x2732-2'])

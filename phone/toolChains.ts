@@ -1,4 +1,4 @@
-/** What Gradle and Xcode stop at, as far as the files tell it. Neither has to be on this machine. */
+/** Finds mistakes in the projects' files at which Gradle or Xcode would stop, without needing either of them. */
 import { existsSync, readdirSync, readFileSync } from 'node:fs'
 import { basename, dirname, join, relative, resolve } from 'node:path'
 import { JSDOM } from 'jsdom'
@@ -22,7 +22,7 @@ const own = { device: 'phone/device', pay: 'phone/pay' }
 
 // Android
 
-/** "color/colorPrimary": from files of that name, and from the lists in the folder `values`. */
+/** The names of all resources, as in "color/colorPrimary". Each is a file or an entry in a file of the folder `values`. */
 const resourcesOf = (folder: string): string[] =>
   filesIn(folder, /\.\w+$/).flatMap((file) => {
     const [type = ''] = basename(dirname(file)).split('-')
@@ -32,8 +32,8 @@ const resourcesOf = (folder: string): string[] =>
     )
   })
 
-/** Two files of one name in a folder, such as splash.png and splash.xml. */
-const twins = (folder: string): string[] =>
+/** Files of the same name in one folder, such as splash.png and splash.xml. */
+const duplicates = (folder: string): string[] =>
   repeated(
     filesIn(folder, /\.\w+$/)
       .filter((file) => !basename(dirname(file)).startsWith('values'))
@@ -47,14 +47,14 @@ const javaIn = (folder: string): string[] =>
 
 const ownJava = (): string[] => Object.values(own).flatMap((folder) => javaIn(`${folder}/android`))
 
-/** Classes of the common native code that ours names and that are not there. */
+/** Capacitor classes that our native code imports but that don't exist. */
 const unknownClasses = (): string[] =>
   ownJava()
     .flatMap((text) => all(text, /^import (com\.getcapacitor\.[\w.]+);/gm))
     .filter((name) => !existsSync(`${join(commonJava, ...name.split('.'))}.java`))
 
-/** Permissions that native code asks for at run time. The system refuses one that the manifest lacks. */
-const askedPermissions = (): string[] =>
+/** Permissions that native code requests. The system refuses those that aren't in the manifest. */
+const requestedPermissions = (): string[] =>
   [...ownJava(), ...javaIn(commonJava)].flatMap((text) => all(text, /Manifest\.(permission\.\w+)/g))
 
 export const androidDemands = (project: string): Finding[] => {
@@ -74,25 +74,25 @@ export const androidDemands = (project: string): Finding[] => {
     readFileSync(file, 'utf8'),
   )
   return [
-    ['files that are no XML', [], broken],
+    ['files with invalid XML', [], broken],
     ['resources that are missing', [], named.filter((name) => !known.has(name))],
-    ['resources that are there twice', [], twins(resources)],
+    ['duplicate resources', [], duplicates(resources)],
     [
       'package of the main activity',
       all(gradle, /namespace "(.*)"/g),
       all(activity.join(), /^package (.*);/gm),
     ],
-    // Lint ends a release build for an older system than the app shop takes, unless that rule is switched off.
+    // Android's lint stops release builds for a target SDK that the app store no longer accepts, unless that rule is off.
     [
       'release build with this target SDK',
       true,
       Number(target) >= 34 || gradle.includes('ExpiredTargetSdkVersion'),
     ],
-    ['classes that the native parts lack', [], unknownClasses()],
+    ['missing classes of the native code', [], unknownClasses()],
     [
       'permissions that are missing',
       [],
-      askedPermissions().filter((name) => !manifest.includes(`"android.${name}"`)),
+      requestedPermissions().filter((name) => !manifest.includes(`"android.${name}"`)),
     ],
   ]
 }
@@ -117,11 +117,11 @@ const podsOf = (app: string): Pod[] =>
 
 const numbers = (text: string, pattern: RegExp): number[] => all(text, pattern).map(Number)
 
-/** Xcode links a pod dynamically unless it says otherwise, and then it may not need a static library. */
+/** By default a pod is linked dynamically, and then it can't depend on a static library such as Alipay's. */
 const needsStatic = ({ text }: Pod): boolean =>
   /dependency 'Alipay/.test(text) && !/static_framework = true/.test(text)
 
-/** Methods that a plugin of ours announces and doesn't have end the app when they are called. */
+/** Methods that our plugins declare but don't have. Calling one would crash the app. */
 const missingMethods = (): string[] =>
   Object.values(own)
     .flatMap((folder) => filesIn(`${folder}/ios`, /\.swift$/))
@@ -130,7 +130,7 @@ const missingMethods = (): string[] =>
       all(text, /CAPPluginMethod\(name: "(\w+)"/g).filter((name) => !text.includes(`func ${name}(_ call:`)),
     )
 
-/** The app shop takes the icon of this size only, and none with transparency. */
+/** Apple's app store accepts only an icon of 1024 px without transparency. */
 const iconOf = (app: string) => {
   const picture = readFileSync(join(app, 'App/Assets.xcassets/AppIcon.appiconset/AppIcon-512@2x.png'))
   const colorType = picture[25] ?? 0
@@ -144,10 +144,10 @@ export const iosDemands = (project: string): Finding[] => {
   const target = Math.min(...numbers(code, /IPHONEOS_DEPLOYMENT_TARGET = ([\d.]+)/g))
   const needs = pods.flatMap(({ text }) => numbers(text, /deployment_target\s*=\s*'([\d.]+)'/g))
   return [
-    ['pods without a description', [], pods.filter(({ text }) => !text).map(({ name }) => name)],
-    ['iOS version that all pods run on', true, Math.max(...needs) <= target],
+    ['pods without a podspec', [], pods.filter(({ text }) => !text).map(({ name }) => name)],
+    ['iOS version that all pods support', true, Math.max(...needs) <= target],
     ['pods that have to be static', [], pods.filter(needsStatic).map(({ name }) => name)],
-    ['methods that the native parts lack', [], missingMethods()],
+    ['missing methods of the native code', [], missingMethods()],
     ['icon', { side: 1024, isTransparent: false }, iconOf(app)],
   ]
 }

@@ -1,2 +1,2 @@
-/** Version name and code of the app, for the packages and for the pages in them. */
+/** Version name and code of the app and of its pages. */
 export const version = { name: '2.8.8', code: '202' }

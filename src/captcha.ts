@@ -1,6 +1,6 @@
 /**
- * The page static/captcha.html: the captcha service's slide captcha, alone in a web view. What comes of it is posted to
- * the page of the app that shows it.
+ * Script of static/captcha.html, which the app shows in a web view. It opens the captcha service's slide captcha and
+ * posts the result to the app.
  */
 import { settings } from './settings'
 
@@ -32,15 +32,17 @@ declare global {
     AliyunCaptchaConfig?: { region: string; prefix: string }
     initAliyunCaptcha?: (options: CaptchaOptions) => void
     webViewBridge?: {
-      canPost(answer: (can: boolean) => void): void
+      canPost(callback: (can: boolean) => void): void
       postMessage(message: { data: Message }): void
     }
   }
 }
 
-const WITHOUT_APP_MS = 500
-const ASKED_MS = 500
-const READY_MS = 300
+const DELAY_WITHOUT_APP_MS = 500
+/** Before showing the captcha that the address asks for. */
+const DELAY_BY_ADDRESS_MS = 500
+/** Before showing the captcha that has just been created. */
+const DELAY_AFTER_CREATION_MS = 300
 
 let captcha: Captcha | undefined
 
@@ -51,7 +53,7 @@ function post(message: Message): void {
     try {
       bridge.postMessage({ data: message })
     } catch {
-      // The app has gone: nobody is left to tell.
+      // The app has closed the web view.
     }
   })
 }
@@ -75,7 +77,7 @@ function initCaptcha(): void {
       onClose: () => post({ action: 'captchaClose' }),
       getInstance(instance) {
         captcha = instance
-        setTimeout(showCaptcha, READY_MS)
+        setTimeout(showCaptcha, DELAY_AFTER_CREATION_MS)
       },
     })
   } catch (fault) {
@@ -85,11 +87,11 @@ function initCaptcha(): void {
 
 function checkUrlParams(): void {
   const action = new URLSearchParams(location.search).get('action')
-  if (action === 'showCaptcha') setTimeout(showCaptcha, ASKED_MS)
+  if (action === 'showCaptcha') setTimeout(showCaptcha, DELAY_BY_ADDRESS_MS)
 }
 
-/** Settles in any case: what is missing shows when it is used. */
-const loadScript = (src: string, place: HTMLElement): Promise<void> =>
+/** Resolves even if the script can't be loaded. The functions that are then missing fail when they are called. */
+const loadScript = (src: string, parent: HTMLElement): Promise<void> =>
   new Promise((resolve) => {
     const script = document.createElement('script')
     script.src = src
@@ -98,7 +100,7 @@ const loadScript = (src: string, place: HTMLElement): Promise<void> =>
       console.error('captcha: no script at', src)
       resolve()
     }
-    place.append(script)
+    parent.append(script)
   })
 
 async function start(): Promise<void> {
@@ -106,9 +108,9 @@ async function start(): Promise<void> {
   await loadScript(settings.captchaSdkUrl, document.head)
   document.addEventListener('WebViewBridgeReady', initCaptcha, { once: true })
   await loadScript(settings.webBridgeUrl, document.body)
-  // Outside the app the captcha works too; nobody hears of it.
+  // Outside of the app the captcha is shown all the same, but its result goes nowhere.
   if (window.webViewBridge) window.webViewBridge.canPost((can) => can || initCaptcha())
-  else setTimeout(initCaptcha, WITHOUT_APP_MS)
+  else setTimeout(initCaptcha, DELAY_WITHOUT_APP_MS)
   checkUrlParams()
 }
 

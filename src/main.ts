@@ -18,23 +18,23 @@ import './styles/base.css'
 import './styles/classes.css'
 import './styles/iconfont.css'
 
-// Swipes, pickers and lists hear touches only.
+// Swipes, pickers and lists listen to touch events only, so a mouse must cause some.
 if (!('ontouchstart' in window)) void import('@vant/touch-emulator')
 
 const app = createApp(App)
 installServices(app)
 setUpPages({ pages, tabs, view, leaveApp: exitApp })
 
-/** A page that is no part of the app, in place of its start page. */
+/** Opens a page for developers in place of the start page. */
 function openInstead(title: string, load: ViewLoader): void {
   const route = 'extra'
   setUpPages({
     pages: [{ route, title, styles: [] }, ...pages],
     tabs,
-    view: (asked) => (asked === route ? load : view(asked)),
+    view: (requested) => (requested === route ? load : view(requested)),
   })
 }
-// Every control of the kit in all its states, for development.
+// Shows every component of the kit in all its states.
 if (import.meta.env.DEV && location.pathname === '/kit')
   openInstead('组件', () => import('./components/zrview-ui/gallery/gallery.vue'))
 // What the benchmark scrolls through.
@@ -42,9 +42,9 @@ if (import.meta.env.MODE === 'bench' && location.pathname === '/bench')
   openInstead('3000 件商品', () => import('./bench/cards.vue'))
 
 void storage.ready.then(() => {
-  // The start page hands over to the page that the browser's address names.
-  const asked = addressedPage()
-  if (asked) storage.set(config.onLaunchOptions, asked)
+  // The start page then opens the page that the browser's address names.
+  const requested = addressedPage()
+  if (requested) storage.set(config.onLaunchOptions, requested)
 
   startApp()
   app.mount('#app')

@@ -1,13 +1,13 @@
 /**
- * What a deployment sets: addresses, titles, application ids. Each comes from an environment variable at build
- * time (`VITE_…`); without one the app talks to the stand-in platform server that serves it.
+ * Settings of a deployment, from the environment variables `VITE_…` at build time. Without them, the app uses the
+ * stand-in server from which it was loaded.
  */
 const environment: Record<string, string | undefined> = import.meta.env ?? {}
 const origin = globalThis.location?.origin ?? 'http://localhost'
-const value = (name: string, standard: string): string => environment[`VITE_${name}`] ?? standard
+const value = (name: string, fallback: string): string => environment[`VITE_${name}`] ?? fallback
 
 export const settings = {
-  /** Titles of the app on Android and everywhere else, and on iOS. */
+  /** The app's name, except on iOS. */
   title: value('TITLE', 'Tolvo货源'),
   titleIos: value('TITLE_IOS', 'Tolvo货源'),
   icp: value('ICP', '粤ICP备00000000号'),
@@ -17,7 +17,7 @@ export const settings = {
   imageApiUrl: value('IMAGE_API_URL', `${origin}/api/image`),
   cloudGoodsUrl: value('CLOUD_GOODS_URL', `${origin}/api/cloud`),
   staticUrl: value('STATIC_URL', `${origin}/api/files`),
-  /** Icons of the home menu and medals of the stall rank. */
+  /** For the icons of the home menu and the medals of the stall ranking. */
   pictureUrl: value('PICTURE_URL', `${origin}/api/files`),
   /** The goods picture on which a watermark is previewed. */
   watermarkSampleUrl: value(
@@ -28,17 +28,17 @@ export const settings = {
   mobileWebUrl: value('MOBILE_WEB_URL', `${origin}/api/m`),
   appDownloadUrl: value('APP_DOWNLOAD_URL', `${origin}/api/web/app`),
   logoUrl: value('LOGO_URL', `${origin}/api/m/logo.png`),
-  /** The login token travels to these domains and their subdomains, and to the base addresses above. */
+  /** The login token is sent only to these domains, their subdomains and the base addresses above. */
   mainDomain: value('MAIN_DOMAIN', 'platform.localhost'),
   cloudGoodsDomain: value('CLOUD_GOODS_DOMAIN', 'cloud.localhost'),
-  /** Fixed addresses of single calls. */
+  /** Complete addresses of single calls. */
   projectInfoUrl: value('PROJECT_INFO_URL', `${origin}/api/platform/dl/getInfo`),
   douyinMaterialUrl: value('DOUYIN_MATERIAL_URL', `${origin}/api/material`),
   courierServiceUrl: value('COURIER_SERVICE_URL', `${origin}/api/courier`),
   courierServiceToken: value('COURIER_SERVICE_TOKEN', ''),
-  /** JD's image server, where a product's description names its pictures. A missing trailing "/" is added. */
+  /** JD's image server. The pictures in a product's description are relative to it. */
   jdImageUrl: value('JD_IMAGE_URL', `${origin}/api/files/jd/`).replace(/\/?$/, '/'),
-  /** Tells the platform server which kind of client calls. */
+  /** Sent with each call, so that the platform server knows the kind of client. */
   clientTag: value('CLIENT_TAG', 'app'),
 
   updateUrl: value('UPDATE_URL', `${origin}/api/update`),
@@ -54,10 +54,10 @@ export const settings = {
   aiUrl: value('AI_URL', `${origin}/api/web/ai`),
   /** Base address of the customer service's chat. */
   chatUrl: value('CHAT_URL', `${origin}/api/chat`),
-  /** The tutorial, a document at an outside service. */
+  /** A document of an external service. */
   tutorialUrl: value('TUTORIAL_URL', `${origin}/api/docs/tutorial`),
 
-  /** Key of the map's web service and the security code that belongs to it. */
+  /** Key of the map service and its security code. */
   amapWebKey: value('AMAP_WEB_KEY', ''),
   amapSecurityCode: value('AMAP_SECURITY_CODE', ''),
   wechatAppId: value('WECHAT_APP_ID', ''),

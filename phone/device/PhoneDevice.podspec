@@ -1,7 +1,7 @@
 Pod::Spec.new do |s|
   s.name = 'PhoneDevice'
   s.version = '1.0.0'
-  s.summary = 'Permissions of the phone for the app'
+  s.summary = 'Permissions, files and web views of the phone'
   s.license = 'Proprietary'
   s.homepage = 'https://localhost'
   s.author = 'The app'

@@ -7,7 +7,7 @@ Pod::Spec.new do |s|
   s.author = 'The app'
   s.source = { :path => '.' }
   s.source_files = 'ios/**/*.{h,m,swift}'
-  # The payment module is a static library, which a dynamic framework may not depend on.
+  # Alipay's module is a static library, and a dynamic framework can't depend on one.
   s.static_framework = true
   s.ios.deployment_target = '14.0'
   s.swift_version = '5.1'

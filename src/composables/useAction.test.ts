@@ -2,7 +2,7 @@
 import { expect, test, vi } from 'vitest'
 import { requestError } from '@/common/errors'
 import { $api } from '@/project/api'
-import { unanswered } from '@/project/api/http'
+import { unansweredError } from '@/project/api/http'
 import type { BrandApplyBody } from '@/project/records/hangTag'
 import { openApp, server, takeConsoleErrors } from '@/testing/app'
 import { openPart } from '@/testing/part'
@@ -40,7 +40,7 @@ test.each([
   expect([app.toast(), take.mock.calls.length]).toEqual([toast, times])
 })
 
-test('the guard outlasts the mask', async () => {
+test('no second action starts while the first is under way, even after the mask has ended', async () => {
   const { app, runAction } = await openAction()
   vi.useFakeTimers()
   void runAction({ send: () => new Promise(() => {}) })
@@ -50,7 +50,7 @@ test('the guard outlasts the mask', async () => {
   expect([app.isMasked(), second.mock.calls]).toEqual([false, []])
 })
 
-test('a login that is answered without data leaves a form that works', async () => {
+test('the login form can be sent again after a reply without data', async () => {
   const app = await openApp('/pages/account/login/password', { user: false })
   server.reply('loginByPasswordV2', null)
   await app.type(/手机号|账号/, '13800138000')
@@ -81,7 +81,7 @@ test.each([
 const UNANSWERED = '未收到服务器回复，可能已提交成功，请先核对后再试！'
 const rename = () => $api.user.resetAccountInfo({ nickName: '晓晓', qq: '' })
 
-test('what got no reply leads to the place that knows, and asks before it goes out again', async () => {
+test('after a missing reply a dialog leads to the page to check, and the next tap asks before sending again', async () => {
   const { app, runAction } = await openAction()
   const open = vi.fn()
   const again = () => {
@@ -133,10 +133,10 @@ test.each<[string, string, () => void, () => Promise<unknown>]>([
   expect(app.toast()).toBe(text)
 })
 
-test('the mask lasts as long as it is looked up how a call has ended', async () => {
+test('the mask stays while the outcome of a call without a reply is searched', async () => {
   const { app, runAction } = await openAction()
   vi.useFakeTimers()
-  const timeOut = () => new Promise((_, reject) => setTimeout(() => reject(unanswered('')), 20_000))
+  const timeOut = () => new Promise((_, reject) => setTimeout(() => reject(unansweredError('')), 20_000))
   void runAction({ send: timeOut, findOutcome: () => new Promise(() => {}) })
   await vi.advanceTimersByTimeAsync(32_000)
   expect(app.isMasked()).toBe(true)
@@ -144,7 +144,7 @@ test('the mask lasts as long as it is looked up how a call has ended', async () 
   expect([app.isMasked(), app.toast()]).toEqual([false, UNANSWERED])
 })
 
-test('an action that can look up how it ended needs no question', async () => {
+test('an action whose outcome was found does not ask before sending again', async () => {
   const { app, runAction } = await openAction()
   server.lose('setUserInfo')
   const accepted = vi.fn()

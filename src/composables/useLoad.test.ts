@@ -6,7 +6,7 @@ import { openPart } from '@/testing/part'
 import { useLoad, type LoadOptions } from './useLoad'
 import { usePage } from './usePage'
 
-/** A page whose loads are answered by hand. */
+/** A page whose requests the test answers itself. */
 async function openLoad(options: LoadOptions<string> = {}) {
   const calls: { answer(data: string | null): Promise<void>; fail(thrown?: unknown): Promise<void> }[] = []
   const load = () =>
@@ -24,7 +24,7 @@ async function openLoad(options: LoadOptions<string> = {}) {
   return { app, page, record, calls, shown: () => [record.data, page.pageCode, app.isMasked(), app.toast()] }
 }
 
-test('only the newest load counts, and it ends the mask of an older one', async () => {
+test('only the reply to the newest load is shown, and it hides the mask of an older one', async () => {
   const { record, calls, shown } = await openLoad()
   void record.reload()
   void record.refresh()
@@ -35,7 +35,7 @@ test('only the newest load counts, and it ends the mask of an older one', async 
   expect(shown()).toEqual(['新', 'success', false, ''])
 })
 
-test('a failed reload shows the panel, whose button loads again; a failed refresh keeps the record', async () => {
+test('a failed reload shows the failure panel, whose button loads again; a failed refresh keeps the data', async () => {
   const { page, record, calls, shown } = await openLoad()
   await calls[0].answer('单')
   void record.refresh()
@@ -49,7 +49,7 @@ test('a failed reload shows the panel, whose button loads again; a failed refres
   expect(shown().slice(0, 3)).toEqual(['单', 'success', false])
 })
 
-test('a reply to a page that was left does nothing', async () => {
+test('a reply to a closed page does nothing', async () => {
   const loaded = vi.fn()
   const { app, calls } = await openLoad({ onSuccess: loaded })
   await app.back()
@@ -57,7 +57,7 @@ test('a reply to a page that was left does nothing', async () => {
   expect([loaded.mock.calls, app.isMasked()]).toEqual([[], false])
 })
 
-test('without what it needs nothing is asked for', async () => {
+test('nothing is requested if the page lacks what the load needs', async () => {
   const { calls, shown } = await openLoad({ needs: () => '' })
   expect([calls, shown()]).toEqual([[], [undefined, 'data_err', false, '']])
 })
@@ -71,7 +71,7 @@ test.each([
   expect(page.pageCode).toBe(code)
 })
 
-test('a fault while taking the answer shows the panel and reaches the console', async () => {
+test('an error in a callback shows the failure panel and is logged', async () => {
   const { calls, shown } = await openLoad({ onSuccess: (text) => JSON.parse(text) })
   await calls[0].answer('单')
   expect(shown()).toEqual([undefined, 'system_err', false, expect.stringMatching(/^应用:/)])

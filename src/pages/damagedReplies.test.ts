@@ -8,7 +8,7 @@ import { $app } from '@/app/app'
 import type { Route } from '@/platform'
 import { $api } from '@/project/api'
 import { $user } from '@/project/user'
-import { openApp, server, takeFaults } from '@/testing/app'
+import { openApp, server, takeConsoleErrors } from '@/testing/app'
 import { damaged } from '@/testing/damage'
 import { textOf } from '@/testing/dom'
 import { visits } from '../../tests/sweep/samples'
@@ -38,7 +38,7 @@ describe.each(seeds)('damage %i', (seed) => {
     const app = await openApp(`/${route}` as Route, { query, before, user: sample.user })
 
     // A crash, or a value that is not what a component declares. What the app says itself of odd records is no fault.
-    const faults = takeFaults().filter((fault) => /\b[A-Z]\w*Error: |^\[Vue warn\]/.test(fault))
+    const faults = takeConsoleErrors().filter((fault) => /\b[A-Z]\w*Error: |^\[Vue warn\]/.test(fault))
     expect.soft(faults, 'exceptions').toEqual([])
     expect.soft(app.isMasked(), 'a mask that stays').toBe(false)
     expect.soft(document.querySelectorAll('.page-broken, .zr-rows__broken').length, 'broken parts').toBe(0)

@@ -2,7 +2,7 @@
 import { afterEach, expect, test, vi } from 'vitest'
 import { showModal } from '@/common/dialog'
 import { getPages, storage, system } from '@/platform'
-import { launchApp, openApp, server, takeFaults } from '@/testing/app'
+import { launchApp, openApp, server, takeConsoleErrors } from '@/testing/app'
 
 const exitApp = vi.hoisted(() => vi.fn())
 vi.mock('@/platform', async (original) => ({ ...(await original<object>()), exitApp }))
@@ -67,7 +67,7 @@ test.each<[string, () => void, string]>([
   await app.tap(button)
   await vi.waitFor(() => expect(opened()).toEqual(['home']))
   expect(asked(SITES)).toBe(2)
-  expect(takeFaults().filter((line) => !line.startsWith('site groups'))).toEqual([])
+  expect(takeConsoleErrors().filter((line) => !line.startsWith('site groups'))).toEqual([])
 })
 
 test('Android asks for the agreements once, before anything is sent', async () => {

@@ -8,7 +8,7 @@ import { openApp, server } from './app'
 const HOME = 'pages/tabbar/home/home'
 const SAVE = 'setUserInfo'
 
-test('a form is filled in, refused, held and accepted', async () => {
+test('a form is filled in and sent; the server delays, refuses and accepts it', async () => {
   const app = await openApp('/pages/account/resetName/resetName')
   expect((await app.field('请输入昵称')).value).toBe('陈晓的小店')
   await app.type('请输入昵称', '晓晓')
@@ -28,20 +28,20 @@ test('a form is filled in, refused, held and accepted', async () => {
   expect(app.routes()).toEqual([HOME])
 })
 
-test('a call that is never answered stays with its test', async () => {
+test("a call without a reply doesn't disturb the next test", async () => {
   server.hold('getGoodsInfo')
   const app = await openApp('/pages/goods/details/details', { query: { id: 10001 } })
   expect(app.text()).not.toContain('加入代发车')
 })
 
-test('a visitor gets a clean app, and is led to the login', async () => {
+test('a visitor has no data of the test before, and must log in', async () => {
   const app = await openApp('/pages/goods/details/details', { query: { id: 10001 }, user: false })
   expect([$user.loginStatus(), app.sent('getGoodsInfo').length]).toEqual([0, 1])
   await app.tap('加入代发车')
   expect(app.top().route).toBe('pages/account/login/password')
 })
 
-test('a list draws its rows, loads on at its end and lies under a dialog', async () => {
+test('a list shows its rows, and loads more at its end; a dialog is found above it', async () => {
   const app = await openApp('/pages/tabbar/home/home')
   const cells = () => app.texts('.goods-cell').length
   const first = await vi.waitUntil(cells)
@@ -55,7 +55,7 @@ test('a list draws its rows, loads on at its end and lies under a dialog', async
   expect(app.dialog()).toBe('')
 })
 
-test('a picture reaches the server', async () => {
+test('a picture is uploaded', async () => {
   await openApp('/pages/common/test/test')
   const { data } = await $api.upload.uploadImageToTemp('data:image/png;base64,AQID')
   expect(JSON.stringify(data)).toContain('/api/files/uploads/1.png')

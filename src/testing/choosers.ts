@@ -1,8 +1,7 @@
-/** The user's part in the phone's picture chooser. */
 import { vi } from 'vitest'
 import { settle } from './network'
 
-/** Answers the open chooser with a small picture for each name; without a name it is left. */
+/** Chooses a small picture for each name in the phone's open picture chooser. Without names, the user backs out of it. */
 export async function choosePhotos(...names: string[]): Promise<void> {
   const input = await vi.waitUntil(() => document.querySelector('input[type=file]'))
   const files = names.map((name) => new File([name], name, { type: 'image/png' }))

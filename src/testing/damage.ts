@@ -1,9 +1,9 @@
-/** Replies as a careless server sends them. The same seed spoils the same fields. */
+/** Damages replies as a faulty server would. The same seed always damages the same fields. */
 import { isRecord } from '@/common/shape'
 
 type Random = () => number
 
-/** Numbers from 0 up to 1. */
+/** Returns random numbers from 0 to 1, the same ones for the same seed. */
 function randomFrom(seed: string): Random {
   let state = 0
   for (const letter of seed) state = Math.imul(state ^ letter.charCodeAt(0), 0x01000193)
@@ -15,7 +15,7 @@ function randomFrom(seed: string): Random {
   }
 }
 
-/** The same in another type, as far as it has one. */
+/** The value in other types. */
 function retyped(value: unknown): unknown[] {
   if (Array.isArray(value)) return [{ ...value }, [null, ...value]]
   if (isRecord(value)) return [[], Object.values(value)]
@@ -23,13 +23,13 @@ function retyped(value: unknown): unknown[] {
   return [String(value)]
 }
 
-/** More of them would only take longer to draw. */
+/** How many rows of a list are kept. More would only take longer to render. */
 const ROWS = 5
 
-/** A copy of the value in which every field has this chance, from 0 to 1, to be null, missing, empty or of another type. */
+/** Returns a copy of the value. `chance` (0 to 1) is that of each field to be null, missing, empty or of another type. */
 export function damaged(value: unknown, seed: string, chance: number): unknown {
   const random = randomFrom(seed)
-  const spoil = (field: unknown): unknown => {
+  const damageField = (field: unknown): unknown => {
     if (random() < chance) {
       const choice = [null, undefined, '', ...retyped(field)]
       return choice[Math.floor(random() * choice.length)]
@@ -37,9 +37,9 @@ export function damaged(value: unknown, seed: string, chance: number): unknown {
     return copy(field)
   }
   const copy = (whole: unknown): unknown => {
-    if (Array.isArray(whole)) return whole.slice(0, ROWS).map(spoil)
+    if (Array.isArray(whole)) return whole.slice(0, ROWS).map(damageField)
     if (!isRecord(whole)) return whole
-    return Object.fromEntries(Object.entries(whole).map(([name, field]) => [name, spoil(field)]))
+    return Object.fromEntries(Object.entries(whole).map(([name, field]) => [name, damageField(field)]))
   }
   return copy(value)
 }

@@ -1,4 +1,4 @@
-/** The demo account's records, as the tests of several areas name them. */
+/** Records of the demo account that tests of several areas need. */
 import { $api } from '@/project/api'
 import { $user } from '@/project/user'
 import { orderId } from '../../server/data/orders/order'
@@ -6,22 +6,22 @@ import type { Screen, Where } from './screen'
 
 export { orderId }
 
-/** Within the card of this order. */
+/** Limits a tap to the card of this order. */
 export const nearOrder = (serial: number): Where => ({ near: new RegExp(`订单号: ${orderId(serial)}$`) })
 
-/** The number of one of the Douyin shop's orders. */
+/** The number of an order in the demo account's Douyin shop. */
 export const douyinOrderNo = (serial: number): string => `69041${String(serial).padStart(14, '0')}`
 
-/** In yuan. */
+/** Of the wallet, in yuan. */
 export const balance = async (): Promise<number> =>
   Number((await $user.reloadUserWalletInfo()).accountBalance)
 
-/** Opens the address book by the button `opener`, and answers in its place with this receiver's address. */
+/** Opens the address book by the button `opener` and chooses this receiver's address, with `changes`. */
 export async function pickAddress(app: Screen, opener: string, name: string, changes = {}): Promise<void> {
-  const { list } = (await $api.user.loadShippingAddressList()).data
+  const { rows } = await $api.user.loadShippingAddressList()
   await app.tap(opener)
   await app.emit('selectShippingAddressItem', {
-    ...list.find((one) => one.shipping_name === name),
+    ...rows.find((one) => one.shipping_name === name),
     ...changes,
   })
   await app.back()

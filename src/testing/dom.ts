@@ -1,12 +1,14 @@
-/** What a page needs of a browser and jsdom lacks, and how a test finds what the user sees. */
+/** Adds browser functions that jsdom lacks, and finds elements by what the user sees. */
 import { Blob, File } from 'node:buffer'
 
-type Tell = (entries: { target: Element; isIntersecting: boolean; boundingClientRect: DOMRect }[]) => void
+type SightCallback = (
+  entries: { target: Element; isIntersecting: boolean; boundingClientRect: DOMRect }[],
+) => void
 const observers = new Set<SightObserver>()
 
 class SightObserver {
   private readonly targets = new Set<Element>()
-  constructor(private tell: Tell) {}
+  constructor(private callback: SightCallback) {}
   observe(target: Element): void {
     this.targets.add(target)
     observers.add(this)
@@ -18,11 +20,11 @@ class SightObserver {
   }
   showAll(): void {
     const entry = { isIntersecting: true, boundingClientRect: new DOMRect(0, 0, 100, 100) }
-    this.tell([...this.targets].map((target) => ({ target, ...entry })))
+    this.callback([...this.targets].map((target) => ({ target, ...entry })))
   }
 }
 
-/** Brings the end of every list into sight. */
+/** Scrolls every list to its end. */
 export const reachEnd = (): void => [...observers].forEach((observer) => observer.showAll())
 
 class SizeObserver {
@@ -40,7 +42,7 @@ class BlobReader {
   }
 }
 
-/** jsdom's files and forms can't travel in Node's requests, so Node's own take their place. */
+/** Node's `fetch` can't send jsdom's files and forms, so Node's own classes replace them. */
 export async function useNodeFiles(): Promise<void> {
   const headers = { 'content-type': 'application/x-www-form-urlencoded' }
   const FormData = (await new Response('', { headers }).formData()).constructor
@@ -51,28 +53,28 @@ export function completeBrowser(): void {
   Object.assign(globalThis, { IntersectionObserver: SightObserver, ResizeObserver: SizeObserver })
   globalThis.CSS ??= { supports: () => true } as unknown as typeof CSS
   for (const name of ['scrollTo', 'scrollBy', 'scrollIntoView'] as const) Element.prototype[name] ??= () => {}
-  // jsdom has these, but only to complain.
+  // In jsdom these only log an error.
   window.scrollTo = () => {}
   Object.assign(HTMLMediaElement.prototype, { load() {}, pause() {}, async play() {} })
 }
 
-/** A popup that is sliding out takes no taps any more. */
+/** A popup that is sliding out counts as hidden. */
 const isHidden = (element: Element): boolean =>
   element instanceof HTMLElement &&
   (Boolean(element.hidden) ||
     element.style.display === 'none' ||
     element.matches('.ph-popup[class*=-leave-active]'))
 
-/** Everything in `root` that no `v-show` or closed popup hides, in the order of the document. */
-export const shownIn = (root: Element): Element[] =>
-  [...root.children].flatMap((child) => (isHidden(child) ? [] : [child, ...shownIn(child)]))
+/** All elements in `root`, except those that are hidden by `v-show` or in a closed popup. */
+export const visibleIn = (root: Element): Element[] =>
+  [...root.children].flatMap((child) => (isHidden(child) ? [] : [child, ...visibleIn(child)]))
 
 function rawText(node: Node): string {
   if (node instanceof Text) return node.data
   return node instanceof Element && !isHidden(node) ? [...node.childNodes].map(rawText).join('') : ''
 }
 
-/** As it is read: without hidden parts and the glyphs of the icon font, blanks run together. */
+/** The text as the user reads it, without hidden parts and icons. */
 export const textOf = (node: Node): string =>
   rawText(node)
     .replace(/[\uE000-\uF8FF]/g, '')
@@ -81,13 +83,13 @@ export const textOf = (node: Node): string =>
 
 export type Label = string | RegExp
 
-export const fits = (text: string | null, label: Label): boolean =>
+export const matches = (text: string | null, label: Label): boolean =>
   text !== null && (typeof label === 'string' ? text === label : label.test(text))
 
 /** The innermost elements with this whole text or `aria-label`. */
-export function labelled(root: Element, label: Label): Element[] {
-  const found = shownIn(root).filter(
-    (element) => fits(textOf(element), label) || fits(element.getAttribute('aria-label'), label),
+export function findLabelled(root: Element, label: Label): Element[] {
+  const found = visibleIn(root).filter(
+    (element) => matches(textOf(element), label) || matches(element.getAttribute('aria-label'), label),
   )
   return found.filter((element) => !found.some((other) => other !== element && element.contains(other)))
 }

@@ -3,7 +3,7 @@ import { openApp, type AppOptions, type Screen } from './app'
 
 export const PART_ROUTE = '/pages/common/test/test'
 
-/** Runs `setup` as the setup of an open page, which shows what `draw` makes of its result. */
+/** Opens a page with `setup` as its setup function, to test a composable. `draw` renders the page from its result. */
 export async function openPart<Part>(
   setup: () => Part,
   { draw, ...options }: AppOptions & { draw?: (part: Part) => VNodeChild } = {},

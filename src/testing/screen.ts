@@ -13,22 +13,22 @@ export interface Where {
   nth?: number
 }
 
-const front = (): Element => topPage()?.box.value ?? document.body
+const topBox = (): Element => topPage()?.box.value ?? document.body
 const notice = (part: string) => document.querySelector(`.ph-notice__${part}.ph-notice--shown`)
 const isMasked = (): boolean => notice('mask') !== null && !document.querySelector('.ph-notice--aside')
 
 const toasts: string[] = []
-function noteToasts(changes: MutationRecord[]): void {
+function recordToasts(changes: MutationRecord[]): void {
   for (const { target, addedNodes } of changes)
     if (target instanceof Element && target.matches('.ph-notice__text'))
       toasts.push(...[...addedNodes].map(textOf))
 }
-const toastWatcher = new MutationObserver(noteToasts)
+const toastWatcher = new MutationObserver(recordToasts)
 toastWatcher.observe(document.body, { childList: true, subtree: true })
 afterAll(() => toastWatcher.disconnect())
 
 function toastsSoFar(): string[] {
-  noteToasts(toastWatcher.takeRecords())
+  recordToasts(toastWatcher.takeRecords())
   return [...toasts]
 }
 export const forgetToasts = (): void => void toasts.splice(0, toastsSoFar().length)
@@ -36,10 +36,10 @@ export const forgetToasts = (): void => void toasts.splice(0, toastsSoFar().leng
 /** The system's alert, or else the dialog of the top page. */
 const dialog = (): Element | undefined =>
   document.querySelector('.ph-alert') ??
-  visibleIn(front()).findLast((element) => element.matches('[role=alertdialog], .zr-box'))
+  visibleIn(topBox()).findLast((element) => element.matches('[role=alertdialog], .zr-box'))
 
-function around(text: Label, candidates: Element[]): Element[] {
-  let row: Element | null | undefined = findLabelled(front(), text).at(-1)
+function candidatesNear(text: Label, candidates: Element[]): Element[] {
+  let row: Element | null | undefined = findLabelled(topBox(), text).at(-1)
   while (row && !candidates.some((candidate) => row?.contains(candidate))) row = row.parentElement
   return candidates.filter((candidate) => row?.contains(candidate))
 }
@@ -48,9 +48,9 @@ function around(text: Label, candidates: Element[]): Element[] {
 const find = (label: Label, { near, nth = -1 }: Where, candidates: () => Element[]): Promise<Element> =>
   vi.waitFor(
     () => {
-      const found = (near ? around(near, candidates()) : candidates()).at(nth)
+      const found = (near ? candidatesNear(near, candidates()) : candidates()).at(nth)
       if (!found)
-        throw new Error(`No "${label}" on ${topPage()?.record.route}, which shows: ${textOf(front())}`)
+        throw new Error(`No "${label}" on ${topPage()?.record.route}, which shows: ${textOf(topBox())}`)
       return found
     },
     { timeout: 5000, interval: 10 },
@@ -62,7 +62,7 @@ async function click(element: Element): Promise<void> {
 }
 
 async function tap(label: Label, where: Where = {}): Promise<void> {
-  const element = await find(label, where, () => (isMasked() ? [] : findLabelled(front(), label))).catch(
+  const element = await find(label, where, () => (isMasked() ? [] : findLabelled(topBox(), label))).catch(
     (fault: unknown) => {
       throw isMasked() ? new Error(`The loading mask lies over "${label}".`) : fault
     },
@@ -72,11 +72,11 @@ async function tap(label: Label, where: Where = {}): Promise<void> {
 
 const field = (label: Label, where: Where = {}) =>
   find(label, where, () => {
-    const fields = visibleIn(front()).filter((element) => element.matches('input, textarea'))
+    const fields = visibleIn(topBox()).filter((element) => element.matches('input, textarea'))
     const named = fields.filter((one) =>
       ['placeholder', 'aria-label'].some((name) => matches(one.getAttribute(name), label)),
     )
-    return named.length ? named : around(label, fields)
+    return named.length ? named : candidatesNear(label, fields)
   }) as Promise<HTMLInputElement>
 
 /** What the user does and sees. Each action resolves when all requests are done and their replies shown. */
@@ -139,7 +139,7 @@ export const screenOf = (wrapper: VueWrapper) => ({
 
   /** The button in the title bar, also when it is an icon. */
   tapBarButton: async () =>
-    click(await find('bar button', {}, () => [...front().querySelectorAll('.title-bar-button')])),
+    click(await find('bar button', {}, () => [...topBox().querySelectorAll('.title-bar-button')])),
 
   /** Scrolls every list to its end, where it loads its next page. */
   async reachEnd(): Promise<void> {
@@ -156,10 +156,10 @@ export const screenOf = (wrapper: VueWrapper) => ({
   },
 
   /** The whole text of the top page, including its title and open popups. */
-  text: (): string => textOf(front()),
+  text: (): string => textOf(topBox()),
   /** The texts of all visible elements of the top page that match the selector. */
   texts: (selector: string): string[] =>
-    visibleIn(front())
+    visibleIn(topBox())
       .filter((element) => element.matches(selector))
       .map(textOf),
   title: (): string | undefined => topPage()?.title.value,

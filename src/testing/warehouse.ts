@@ -1,11 +1,11 @@
-/** What a user does on several of the warehouse's pages. */
+/** What the user does on several pages of the cloud warehouse. */
 import { expect, vi } from 'vitest'
 import type { Screen } from './screen'
 
 export async function chooseSupplier(app: Screen, name: string): Promise<void> {
   await app.tap('供货商:')
   await app.tap(name)
-  // The button drops a tap that follows another one too soon.
+  // The button ignores a tap that follows another one too soon.
   await vi.waitFor(async () => {
     await app.tap('确认')
     expect(app.text()).not.toContain('选择供货商')

@@ -29,12 +29,12 @@ public class PhoneDevice: CAPPlugin, CAPBridgedPlugin, CLLocationManagerDelegate
         ])
     }
 
-    /// Asks one after the other: the system shows one question at a time.
+    /// Requests them one after the other, as the system shows only one dialog at a time.
     @objc override public func requestPermissions(_ call: CAPPluginCall) {
         ask(call.getArray("permissions", String.self) ?? []) { self.checkPermissions(call) }
     }
 
-    /// Posts a file as it stands, however large, in small pieces.
+    /// Sends a file of any size as the body of a POST request.
     @objc func sendFile(_ call: CAPPluginCall) {
         guard let url = URL(string: call.getString("url") ?? ""), let file = URL(string: call.getString("path") ?? "")
         else { return call.reject("No address") }
@@ -53,7 +53,7 @@ public class PhoneDevice: CAPPlugin, CAPBridgedPlugin, CLLocationManagerDelegate
         }.resume()
     }
 
-    /// Needs only the access for adding. A picture is added by its content: its address may lack an ending.
+    /// Needs only the permission to add. A picture is added by its data, since the file extension may be missing.
     @objc func saveToAlbum(_ call: CAPPluginCall) {
         guard let file = URL(string: call.getString("path") ?? "") else { return call.reject("No file") }
         let picture = call.getBool("isVideo", false) ? nil : try? Data(contentsOf: file)

@@ -1,7 +1,7 @@
 import Capacitor
 import Foundation
 
-/// Web pages in views of their own, which lie above the app's page.
+/// Shows web pages in web views above the app's page.
 @objc(PhoneWebView)
 public class PhoneWebView: CAPPlugin, CAPBridgedPlugin {
     public let identifier = "PhoneWebView"
@@ -51,7 +51,7 @@ public class PhoneWebView: CAPPlugin, CAPBridgedPlugin {
         }
     }
 
-    /// A page that has been closed meanwhile is left out.
+    /// Does nothing if the page has been closed meanwhile.
     private func withPage(_ call: CAPPluginCall, _ work: @escaping (WebPage) -> Void) {
         DispatchQueue.main.async {
             if let page = self.pages[call.getString("id", "")] { work(page) }

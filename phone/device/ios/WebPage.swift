@@ -2,12 +2,12 @@ import Capacitor
 import UIKit
 import WebKit
 
-/// A web page in a view of its own, and what it asks of the phone.
+/// A web page in its own view, and the dialogs that it opens.
 class WebPage: NSObject, WKNavigationDelegate, WKUIDelegate, WKScriptMessageHandler {
     let view: WKWebView
     private let call: CAPPluginCall
 
-    /// What a page shows later, such as pictures of goods, often has http addresses, which no iPhone loads.
+    /// Pages often add pictures with http addresses. iPhones don't load these, so they are loaded by https.
     private static let byHttps = """
         document.head.insertAdjacentHTML('beforeend',
           '<meta http-equiv="Content-Security-Policy" content="upgrade-insecure-requests">')
@@ -27,15 +27,15 @@ class WebPage: NSObject, WKNavigationDelegate, WKUIDelegate, WKScriptMessageHand
         settings.userContentController.add(self, name: "mobileApp")
         view.navigationDelegate = self
         view.uiDelegate = self
-        let stroke = UIScreenEdgePanGestureRecognizer(target: self, action: #selector(strokeBack(_:)))
-        stroke.edges = .left
-        view.addGestureRecognizer(stroke)
-        view.scrollView.panGestureRecognizer.require(toFail: stroke)
+        let swipe = UIScreenEdgePanGestureRecognizer(target: self, action: #selector(swipeBack(_:)))
+        swipe.edges = .left
+        view.addGestureRecognizer(swipe)
+        view.scrollView.panGestureRecognizer.require(toFail: swipe)
         place(call)
         if let url = URL(string: call.getString("url", "")) { view.load(URLRequest(url: url)) }
     }
 
-    /// The keyboard makes the app's page smaller, never this one: web pages scroll to the typed text by themselves.
+    /// Unlike the app's page, this one doesn't shrink when the keyboard opens: web pages scroll to the focused field themselves.
     func place(_ call: CAPPluginCall) {
         let edges = UIEdgeInsets(
             top: call.getDouble("top", 0), left: call.getDouble("left", 0),
@@ -49,19 +49,19 @@ class WebPage: NSObject, WKNavigationDelegate, WKUIDelegate, WKScriptMessageHand
         view.removeFromSuperview()
     }
 
-    /// The stroke from the edge leaves the page of the app only from the first web page.
-    @objc private func strokeBack(_ stroke: UIScreenEdgePanGestureRecognizer) {
-        guard stroke.state == .ended else { return }
-        if view.canGoBack { view.goBack() } else { tell("back") }
+    /// Goes back in the web pages. On the first one, the app's page closes.
+    @objc private func swipeBack(_ swipe: UIScreenEdgePanGestureRecognizer) {
+        guard swipe.state == .ended else { return }
+        if view.canGoBack { view.goBack() } else { sendEvent("back") }
     }
 
-    private func tell(_ kind: String) {
+    private func sendEvent(_ kind: String) {
         call.resolve(["kind": kind])
     }
 
     // MARK: - Loading
 
-    /// Telephone numbers and addresses of other apps go to the system. A tapped http link is asked for by https.
+    /// Opens telephone numbers and addresses of other apps by the system, and a tapped http link by https.
     func webView(
         _ webView: WKWebView, decidePolicyFor navigationAction: WKNavigationAction,
         decisionHandler: @escaping (WKNavigationActionPolicy) -> Void
@@ -79,21 +79,21 @@ class WebPage: NSObject, WKNavigationDelegate, WKUIDelegate, WKScriptMessageHand
     }
 
     func webView(_ webView: WKWebView, didFinish navigation: WKNavigation!) {
-        tell("load")
+        sendEvent("load")
     }
 
     func webView(_ webView: WKWebView, didFail navigation: WKNavigation!, withError error: Error) {
-        tell("load")
+        sendEvent("load")
     }
 
     func webView(
         _ webView: WKWebView, didFailProvisionalNavigation navigation: WKNavigation!, withError error: Error
     ) {
         let fault = error as NSError
-        // Neither a load that another one has replaced nor a file that is no page.
-        guard fault.domain == NSURLErrorDomain, fault.code != NSURLErrorCancelled else { return tell("load") }
+        // No failure: another page was opened before this one was loaded, or the address is a file that can't be shown.
+        guard fault.domain == NSURLErrorDomain, fault.code != NSURLErrorCancelled else { return sendEvent("load") }
         view.isHidden = true
-        tell("failed")
+        sendEvent("failed")
     }
 
     func webViewWebContentProcessDidTerminate(_ webView: WKWebView) {
@@ -138,7 +138,7 @@ class WebPage: NSObject, WKNavigationDelegate, WKUIDelegate, WKScriptMessageHand
         ask(message, ["取消", "确定"]) { answer in completionHandler(answer == "确定") }
     }
 
-    /// The system ends an app that leaves a web page without its answer.
+    /// Must always call `answer`: the system ends the app otherwise.
     private func ask(_ message: String, _ answers: [String], then answer: @escaping (String) -> Void) {
         guard let screen = view.window?.rootViewController, screen.presentedViewController == nil
         else { return answer("") }

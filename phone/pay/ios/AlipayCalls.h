@@ -4,7 +4,7 @@ NS_ASSUME_NONNULL_BEGIN
 
 typedef void (^AlipayAnswer)(NSDictionary *_Nullable result);
 
-/// What the plugin needs of the payment module, which Swift can't import: it has no module map.
+/// Calls Alipay's module for the plugin. Swift can't import that module, as it has no module map.
 @interface AlipayCalls : NSObject
 
 + (void)pay:(NSString *)order scheme:(NSString *)scheme answer:(AlipayAnswer)answer;

@@ -10,7 +10,7 @@ public class PhonePay: CAPPlugin, CAPBridgedPlugin {
         CAPPluginMethod(name: "pay", returnType: CAPPluginReturnPromise)
     ]
 
-    /// The payment app answers by opening this app again.
+    /// The call that waits for Alipay to open this app again with the result.
     private var waiting: CAPPluginCall?
 
     override public func load() {
@@ -37,9 +37,9 @@ public class PhonePay: CAPPlugin, CAPBridgedPlugin {
         }
     }
 
-    /// Who leaves the payment app by himself brings no answer along. Whether he has paid is unknown then.
+    /// If the user leaves Alipay by the home key or the list of apps, no result comes. The payment is then reported as unknown.
     @objc private func cameToFront() {
-        // Without the payment app the user pays inside this one, and may have been away for a code.
+        // Without Alipay's app the user pays inside this one, and may have left it only to look up a code.
         guard let call = waiting, let app = URL(string: "alipay://"), UIApplication.shared.canOpenURL(app)
         else { return }
         DispatchQueue.main.asyncAfter(deadline: .now() + 1) {

@@ -1,7 +1,7 @@
 import { Capacitor } from '@capacitor/core'
 import { settings } from '@/settings'
 import { withoutMask } from '../feedback/notice'
-import { chooseEntry } from './choice'
+import { chooseEntry } from './chooseEntry'
 import { PhonePay, PhoneWechatPay } from './native'
 
 export class PaymentError extends Error {

@@ -1,6 +1,6 @@
 import { Capacitor } from '@capacitor/core'
 import { settings } from '@/settings'
-import { openDeviceSheet } from './sheet'
+import { openDeviceSheet } from './openDeviceSheet'
 
 /** Longitude and latitude in GCJ-02, the coordinates of Chinese maps. */
 export interface Position {

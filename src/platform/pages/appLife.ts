@@ -5,7 +5,7 @@ import { PhoneWebView } from '../device/native'
 import { loadByHttps } from '../https'
 import { pressBack } from './backPress'
 import { followInBrowser } from './browserHistory'
-import { setAppInFront, callLaunchHooks } from './hooks'
+import { callForegroundHooks, callLaunchHooks } from './hooks'
 import { hasStyle } from './livePage'
 import { openStartPage, stack } from './stack'
 import { firstMount } from './visibility'
@@ -26,8 +26,8 @@ async function styleStatusBar(): Promise<void> {
 async function followPhone(): Promise<void> {
   // Web pages opened before the app's own page was reloaded would cover it for good.
   void PhoneWebView.closeAll()
-  void App.addListener('resume', () => setAppInFront(true))
-  void App.addListener('pause', () => setAppInFront(false))
+  void App.addListener('resume', () => callForegroundHooks(true))
+  void App.addListener('pause', () => callForegroundHooks(false))
   void App.addListener('backButton', pressBack)
   await Promise.all([hideSplash(), styleStatusBar()])
 }
@@ -44,7 +44,7 @@ export function startApp(): void {
   if (Capacitor.isNativePlatform()) void followPhone()
   else {
     followInBrowser()
-    document.addEventListener('visibilitychange', () => setAppInFront(!document.hidden))
+    document.addEventListener('visibilitychange', () => callForegroundHooks(!document.hidden))
   }
   callLaunchHooks()
   openStartPage()

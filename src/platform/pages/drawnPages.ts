@@ -1,4 +1,4 @@
-/** Brings the pages on the screen in line with the stack: what moves in or away, what is hidden, what hears the user. */
+/** Updates the screen when the open pages change: which pages move in or away, are hidden, or take no input. */
 import { computed, shallowRef, watch } from 'vue'
 import { callHooks, hasStyle, usualAnimation, type LivePage } from './livePage'
 import { drawn, isTab, stack, topPage } from './stack'
@@ -20,7 +20,7 @@ export const inSight = computed(() => {
 
 /**
  * Style of a page that is out of sight. With `visibility` alone the browser would compute the styles of all its elements
- * anew when it is covered, and again on the way back. Intersection observers in it report that nothing intersects.
+ * again when it is covered, and once more on the way back. Intersection observers in it report that nothing intersects.
  */
 export const outOfSight = { visibility: 'hidden', contentVisibility: 'hidden' } as const
 
@@ -101,6 +101,6 @@ watch(
 
 /**
  * Only the page on top takes input. The one that it covers becomes inert only when the new page has arrived: the browser
- * computes all styles of an inert page anew, which would delay the response to the tap.
+ * computes all styles of an inert page again, which would delay the response to the tap.
  */
 export const isInert = (page: LivePage | undefined) => page !== topPage() && page !== arrived.value

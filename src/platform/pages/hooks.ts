@@ -60,7 +60,7 @@ export function callLaunchHooks(): void {
   callHooks(show)
 }
 
-export function setAppInFront(front: boolean): void {
+export function callForegroundHooks(front: boolean): void {
   callHooks(front ? show : hide)
   setAppInForeground(front)
 }

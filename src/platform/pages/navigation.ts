@@ -22,8 +22,6 @@ export type Open<Result = void> = <To extends Route | Link>(
   ...options: OpenArguments<NoInfer<To>>
 ) => Result
 
-export const openPage = stack.openPage as Open
-/** Opens a page for an opener that must know when it has closed, or close it. */
-export const openWatched = stack.openWatched as Open<OpenedPage>
+export const openPage = stack.openPage as Open<OpenedPage>
 /** Closes every page that is not a tab page. */
 export const switchTab: (route: TabRoute | Link) => void = stack.switchTab

@@ -3,7 +3,7 @@ import { mount, type VueWrapper } from '@vue/test-utils'
 import { afterEach, beforeEach, expect, test, vi } from 'vitest'
 import { defineComponent, h, nextTick, type Component } from 'vue'
 import { pressBack } from './backPress'
-import { onBackPress, onBarButtonTap, onHide, onLoad, onShow, onUnload, setAppInFront } from './hooks'
+import { onBackPress, onBarButtonTap, onHide, onLoad, onShow, onUnload, callForegroundHooks } from './hooks'
 import PageStack from './PageStack.vue'
 import { setTabBadge } from './pageTable'
 import { getPages, goBack, openPage, openStartPage, replacePage, setUpPages, switchTab } from './stack'
@@ -291,8 +291,8 @@ test('hide and show hooks are called when the app leaves the foreground and retu
   openPage('/a')
   await settled()
   taken()
-  setAppInFront(false)
-  setAppInFront(true)
+  callForegroundHooks(false)
+  callForegroundHooks(true)
   expect(taken()).toEqual(['a hide', 'a show', 'a part show'])
 })
 

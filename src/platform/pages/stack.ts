@@ -30,12 +30,7 @@ function createFromAddress(address: string, options: OpenOptions): LivePage | un
   return createPage(record, [query, more].filter(Boolean).join('&'), options)
 }
 
-export function openPage(route: string, options: OpenOptions = {}): void {
-  openWatched(route, options)
-}
-
-/** Opens a page as `openPage` does, for an opener that must know when it has closed, or close it. */
-export function openWatched(route: string, options: OpenOptions = {}): OpenedPage {
+export function openPage(route: string, options: OpenOptions = {}): OpenedPage {
   const page = createFromAddress(route, options)
   if (page) stack.value = [...stack.value, page]
   return { isOpen: () => Boolean(page && isOpen(page)), close: () => page && closePage(page) }
@@ -43,7 +38,7 @@ export function openWatched(route: string, options: OpenOptions = {}): OpenedPag
 
 /** Opens a page in place of `former`, unless that has closed. A tab page can't be replaced: the new one opens on top. */
 export function replacePage(route: string, options: OpenOptions = {}, former = topPage()): void {
-  if (!former || isTab(former)) return openPage(route, options)
+  if (!former || isTab(former)) return void openPage(route, options)
   const page = isOpen(former) && createFromAddress(route, options)
   if (!page) return
   // A page at rest is replaced without animation. If it is still moving in, the new one moves in instead.

@@ -20,6 +20,7 @@ export interface CloseOptions {
   animation?: PageAnimation
 }
 
+/** Lets the opener see whether the page is still open, and close it. */
 export interface OpenedPage {
   isOpen(): boolean
   close(): void

@@ -1,4 +1,4 @@
-/** Tells the pages when they are shown and hidden. */
+/** Calls the show and hide hooks of the pages. */
 import { callHooks, hasStyle, type LivePage } from './livePage'
 import { isTab, stack, tabPages } from './stack'
 import { holdTaps } from './tapShield'

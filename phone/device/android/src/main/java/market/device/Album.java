@@ -17,7 +17,7 @@ import java.io.IOException;
 import java.io.InputStream;
 import java.io.OutputStream;
 
-/** Puts pictures and videos where the phone's albums are: they stay when the app is removed. */
+/** Saves pictures and videos in the phone's album, where they stay when the app is uninstalled. */
 class Album {
 
     static void save(Context context, File file, boolean isVideo, String album) throws IOException {
@@ -26,7 +26,7 @@ class Album {
         String name = file.getName().split("\\.")[0] + "." + ending;
         if (Build.VERSION.SDK_INT >= Build.VERSION_CODES.Q) {
             Uri all = isVideo ? MediaStore.Video.Media.EXTERNAL_CONTENT_URI : MediaStore.Images.Media.EXTERNAL_CONTENT_URI;
-            enter(context.getContentResolver(), all, file, type, name, album);
+            insert(context.getContentResolver(), all, file, type, name, album);
         } else {
             File folder = new File(Environment.getExternalStoragePublicDirectory(Environment.DIRECTORY_DCIM), album);
             folder.mkdirs();
@@ -36,7 +36,7 @@ class Album {
         }
     }
 
-    /** By its content: addresses of pictures often lack an ending, or have a wrong one. */
+    /** Found by the file's content, since the file extension is often missing or wrong. */
     private static String pictureType(File file) throws IOException {
         BitmapFactory.Options about = new BitmapFactory.Options();
         about.inJustDecodeBounds = true;
@@ -45,8 +45,8 @@ class Album {
         return about.outMimeType;
     }
 
-    /** Since Android 10 this needs no permission. Other apps see the entry when it is complete. */
-    private static void enter(ContentResolver media, Uri all, File file, String type, String name, String album)
+    /** For Android 10 and later, where this needs no permission. Other apps see the file only when it is complete. */
+    private static void insert(ContentResolver media, Uri all, File file, String type, String name, String album)
         throws IOException {
         ContentValues about = new ContentValues();
         about.put(MediaStore.MediaColumns.DISPLAY_NAME, name);

@@ -19,7 +19,7 @@ import java.nio.charset.StandardCharsets;
 import java.util.Map;
 import java.util.concurrent.Callable;
 
-/** Checking and asking come with every plugin that names permissions. */
+/** `checkPermissions` and `requestPermissions` are inherited from `Plugin`, for the permissions listed here. */
 @CapacitorPlugin(
     name = "PhoneDevice",
     permissions = {
@@ -35,7 +35,7 @@ public class PhoneDevice extends Plugin {
 
     private static final int TIMEOUT = 60000;
 
-    /** Since Android 10 an app saves pictures of its own without asking. */
+    /** Since Android 10 an app can save its own pictures without a permission. */
     @Override
     public Map<String, PermissionState> getPermissionStates() {
         Map<String, PermissionState> states = super.getPermissionStates();
@@ -43,14 +43,14 @@ public class PhoneDevice extends Plugin {
         return states;
     }
 
-    /** Posts a file as the body of a request, however large it is. */
+    /** Sends a file of any size as the body of a POST request. */
     @PluginMethod
     public void sendFile(PluginCall call) {
         File file = fileOf(call);
         inBackground(call, () -> send(call, "POST", new FileInputStream(file), file.length()));
     }
 
-    /** Sends a text as the body of a request, once at most. */
+    /** Sends a request with a text as its body. The system never repeats it. */
     @PluginMethod
     public void sendOnce(PluginCall call) {
         byte[] body = call.getString("body", "").getBytes(StandardCharsets.UTF_8);
@@ -64,7 +64,7 @@ public class PhoneDevice extends Plugin {
         }
     }
 
-    /** Answers as the file transfer's plugin does, which asks for the phone's storage even for the app's own cache. */
+    /** Works like the file transfer plugin, which would need access to all files even to save in the app's own cache. */
     @PluginMethod
     public void downloadFile(PluginCall call) {
         String url = call.getString("url", "");
@@ -95,7 +95,7 @@ public class PhoneDevice extends Plugin {
         return new File(Uri.parse(call.getString("path", "")).getPath());
     }
 
-    /** Fails with the exception's name, as the requests of the system's own HTTP plugin do. */
+    /** Rejects with the exception's name as the error code, like Capacitor's HTTP plugin. */
     private void inBackground(PluginCall call, Callable<JSObject> work) {
         new Thread(() -> {
             try {

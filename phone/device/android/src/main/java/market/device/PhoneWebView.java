@@ -36,18 +36,18 @@ import java.util.HashMap;
 import java.util.Map;
 import java.util.function.Consumer;
 
-/** Web pages in views of their own, which lie above the app's page. */
+/** Shows web pages in web views above the app's page. */
 @CapacitorPlugin(name = "PhoneWebView")
 public class PhoneWebView extends Plugin {
 
     private final Map<String, WebView> views = new HashMap<>();
 
-    /** Lets the user choose files and allow the camera. The system takes it only while the app starts. */
-    private BridgeWebChromeClient questions;
+    /** Opens file choosers and asks for permissions. Can only be created while the app starts. */
+    private BridgeWebChromeClient dialogs;
 
     @Override
     public void load() {
-        questions = new BridgeWebChromeClient(getBridge());
+        dialogs = new BridgeWebChromeClient(getBridge());
     }
 
     @PluginMethod(returnType = PluginMethod.RETURN_CALLBACK)
@@ -58,14 +58,14 @@ public class PhoneWebView extends Plugin {
             WebView view = new WebView(activity);
             view.getSettings().setJavaScriptEnabled(true);
             view.getSettings().setDomStorageEnabled(true);
-            // Pictures with http addresses are asked for by https.
+            // Loads pictures with http addresses by https.
             view.getSettings().setMixedContentMode(WebSettings.MIXED_CONTENT_COMPATIBILITY_MODE);
             view.setWebViewClient(new Loading(call));
             view.setWebChromeClient(new Asking(call));
             view.setOnKeyListener((target, key, event) -> key == KeyEvent.KEYCODE_BACK && goBack(view, event));
-            // It lies beside the system's bars: its page needn't keep off them.
+            // The view is never behind the system's bars, so its page needs no distance from them.
             ViewCompat.setOnApplyWindowInsetsListener(view, (target, insets) -> WindowInsetsCompat.CONSUMED);
-            hear(view, call);
+            listen(view, call);
             views.put(call.getString("id"), view);
             activity.addContentView(view, edges(call));
             view.requestFocus();
@@ -118,7 +118,7 @@ public class PhoneWebView extends Plugin {
         view.destroy();
     }
 
-    /** A view that has been closed meanwhile is left out. */
+    /** Does nothing if the view has been closed meanwhile. */
     private void withView(PluginCall call, Consumer<WebView> work) {
         getBridge().executeOnMainThread(() -> {
             WebView view = views.get(call.getString("id"));
@@ -139,16 +139,16 @@ public class PhoneWebView extends Plugin {
         return Math.round(call.getFloat(edge, 0f) * getContext().getResources().getDisplayMetrics().density);
     }
 
-    /** The back key leaves the page of the app only from the first web page. */
+    /** Returns false on the first web page: the back key then closes the app's page. */
     private static boolean goBack(WebView view, KeyEvent event) {
         if (!view.canGoBack()) return false;
         if (event.getAction() == KeyEvent.ACTION_UP) view.goBack();
         return true;
     }
 
-    private static void hear(WebView view, PluginCall call) {
+    private static void listen(WebView view, PluginCall call) {
         if (!WebViewFeature.isFeatureSupported(WebViewFeature.WEB_MESSAGE_LISTENER)) {
-            view.addJavascriptInterface(new Channel(view, call), "mobileApp");
+            view.addJavascriptInterface(new MessageChannel(view, call), "mobileApp");
             return;
         }
         WebViewCompat.addWebMessageListener(
@@ -156,12 +156,12 @@ public class PhoneWebView extends Plugin {
             "mobileApp",
             Collections.singleton(call.getString("origin")),
             (page, message, origin, isMainFrame, reply) -> {
-                if (isMainFrame) tellMessage(call, message.getData());
+                if (isMainFrame) sendMessage(call, message.getData());
             }
         );
     }
 
-    private static void tellMessage(PluginCall call, String data) {
+    private static void sendMessage(PluginCall call, String data) {
         call.resolve(new JSObject().put("kind", "message").put("data", data));
     }
 
@@ -169,17 +169,17 @@ public class PhoneWebView extends Plugin {
         return address != null && address.startsWith(call.getString("origin") + "/");
     }
 
-    private static void tell(PluginCall call, String kind) {
+    private static void sendEvent(PluginCall call, String kind) {
         call.resolve(new JSObject().put("kind", kind));
     }
 
-    /** For old web views. They don't tell which frame has posted, so the shown page answers for all of its frames. */
-    private static class Channel {
+    /** For old web views, which don't say which frame has posted. So the origin of the page counts for all its frames. */
+    private static class MessageChannel {
 
         private final WebView view;
         private final PluginCall call;
 
-        Channel(WebView view, PluginCall call) {
+        MessageChannel(WebView view, PluginCall call) {
             this.view = view;
             this.call = call;
         }
@@ -187,7 +187,7 @@ public class PhoneWebView extends Plugin {
         @JavascriptInterface
         public void postMessage(String data) {
             view.post(() -> {
-                if (isOwn(call, view.getUrl())) tellMessage(call, data);
+                if (isOwn(call, view.getUrl())) sendMessage(call, data);
             });
         }
     }
@@ -200,7 +200,7 @@ public class PhoneWebView extends Plugin {
             this.call = call;
         }
 
-        /** A tapped link with an http address, which no phone loads, is asked for by https. */
+        /** Opens a tapped http link by https, since the app allows no http. */
         @Override
         public boolean shouldOverrideUrlLoading(WebView view, WebResourceRequest request) {
             String address = request.getUrl().toString();
@@ -210,7 +210,7 @@ public class PhoneWebView extends Plugin {
             return true;
         }
 
-        /** Telephone numbers and addresses of other apps. Android 6 asks only here. */
+        /** Opens telephone numbers and addresses of other apps. Android 6 calls only this method. */
         @Override
         public boolean shouldOverrideUrlLoading(WebView view, String address) {
             return !URLUtil.isNetworkUrl(address) && getBridge().launchIntent(Uri.parse(address));
@@ -218,7 +218,7 @@ public class PhoneWebView extends Plugin {
 
         @Override
         public void onPageFinished(WebView view, String address) {
-            tell(call, "load");
+            sendEvent(call, "load");
         }
 
         @Override
@@ -232,10 +232,10 @@ public class PhoneWebView extends Plugin {
             if (isOwn(call, error.getUrl())) fail(view);
         }
 
-        /** The system's own error page spells out the address, which may hold the login token. */
+        /** Hides the system's error page, which shows the address and so perhaps the login token. */
         private void fail(WebView view) {
             view.setVisibility(View.INVISIBLE);
-            tell(call, "failed");
+            sendEvent(call, "failed");
         }
     }
 
@@ -249,23 +249,23 @@ public class PhoneWebView extends Plugin {
 
         @Override
         public boolean onShowFileChooser(WebView view, ValueCallback<Uri[]> chosen, FileChooserParams wanted) {
-            return questions.onShowFileChooser(view, chosen, wanted);
+            return dialogs.onShowFileChooser(view, chosen, wanted);
         }
 
         @Override
         public void onPermissionRequest(PermissionRequest request) {
             boolean isTrusted = call.getBoolean("trusted", false) && isOwn(call, request.getOrigin().toString());
-            if (isTrusted) questions.onPermissionRequest(request);
+            if (isTrusted) dialogs.onPermissionRequest(request);
             else request.deny();
         }
 
-        /** Left without an answer, a page would wait for ever. */
+        /** Refuses the position. Without a reply the page would wait for ever. */
         @Override
         public void onGeolocationPermissionsShowPrompt(String origin, GeolocationPermissions.Callback answer) {
             answer.invoke(origin, false, false);
         }
 
-        /** Otherwise the system's log would have it, with the page's address. */
+        /** Keeps the page's console messages, which name its address, out of the system's log. */
         @Override
         public boolean onConsoleMessage(ConsoleMessage message) {
             return true;

@@ -11,15 +11,15 @@ import java.net.HttpURLConnection;
 import java.net.URL;
 import java.util.Iterator;
 
-/** Requests that the installed plugins don't send or load as the app needs it. */
+/** Uploads and downloads that the installed plugins can't do as the app needs them. */
 class Transfer {
 
     interface Progress {
-        /** `length` is -1 when the server doesn't tell it. */
-        void tell(long bytes, long length);
+        /** `length` is -1 if the server doesn't send it. */
+        void report(long bytes, long length);
     }
 
-    /** The server has answered, but with another status than 200. */
+    /** The server has replied with another status than 200. */
     static class Refused extends IOException {
 
         final int status;
@@ -33,8 +33,8 @@ class Transfer {
     private static final long PROGRESS_PAUSE_MS = 100;
 
     /**
-     * Streams the body. The system keeps any other in memory, and sends it a second time by itself when a connection
-     * breaks before the reply.
+     * Streams the body. Otherwise the system would keep it in memory, and send it again by itself if the connection breaks
+     * before the reply.
      */
     static JSObject send(String method, String url, JSObject headers, int timeout, InputStream body, long length)
         throws IOException {
@@ -64,14 +64,14 @@ class Transfer {
             long length = connection.getContentLength();
             try (InputStream content = connection.getInputStream(); OutputStream out = new FileOutputStream(file)) {
                 long bytes = 0;
-                long told = 0;
+                long reportedAt = 0;
                 byte[] piece = new byte[64 * 1024];
                 for (int size = content.read(piece); size >= 0; size = content.read(piece)) {
                     out.write(piece, 0, size);
                     bytes += size;
-                    if (System.currentTimeMillis() - told < PROGRESS_PAUSE_MS) continue;
-                    told = System.currentTimeMillis();
-                    progress.tell(bytes, length);
+                    if (System.currentTimeMillis() - reportedAt < PROGRESS_PAUSE_MS) continue;
+                    reportedAt = System.currentTimeMillis();
+                    progress.report(bytes, length);
                 }
             }
         } finally {

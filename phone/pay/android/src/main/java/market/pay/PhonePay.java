@@ -10,7 +10,7 @@ import com.getcapacitor.annotation.CapacitorPlugin;
 @CapacitorPlugin(name = "PhonePay")
 public class PhonePay extends Plugin {
 
-    /** The module blocks until the user is done: it gets a thread of its own. */
+    /** Uses a separate thread, since Alipay's module blocks it until the user has finished. */
     @PluginMethod
     public void pay(PluginCall call) {
         String orderInfo = call.getString("orderInfo", "");

@@ -12,25 +12,25 @@ import android.view.Window;
 import androidx.core.view.WindowCompat;
 
 /**
- * What shows behind the system's bars where the web view is older than 140: there the safe-area plugin moves the app's
- * page off them. White, and in the app's colour behind a status bar with light signs.
+ * The background behind the system's bars. It is visible with web views before 140, where the safe-area plugin keeps the
+ * app's page between the bars. White, except behind a status bar with light icons, which gets the app's colour.
  */
-public class WindowGround extends Drawable {
+public class WindowBackground extends Drawable {
 
     private final Window window;
     private final Paint statusBar = new Paint();
 
-    private WindowGround(Window window, int statusBarColor) {
+    private WindowBackground(Window window, int statusBarColor) {
         this.window = window;
         statusBar.setColor(statusBarColor);
     }
 
-    /** The plugin paints the whole ground white whenever the bars' style may have changed. */
+    /** Sets the background again whenever the safe-area plugin has replaced it by a white one. */
     public static void keepIn(Activity activity, int statusBarColor) {
         Window window = activity.getWindow();
         View view = window.getDecorView();
         view.getViewTreeObserver().addOnPreDrawListener(() -> {
-            if (!(view.getBackground() instanceof WindowGround)) view.setBackground(new WindowGround(window, statusBarColor));
+            if (!(view.getBackground() instanceof WindowBackground)) view.setBackground(new WindowBackground(window, statusBarColor));
             return true;
         });
     }
@@ -39,8 +39,8 @@ public class WindowGround extends Drawable {
     public void draw(Canvas canvas) {
         View view = window.getDecorView();
         canvas.drawColor(Color.WHITE);
-        boolean hasLightSigns = !WindowCompat.getInsetsController(window, view).isAppearanceLightStatusBars();
-        if (hasLightSigns) canvas.drawRect(0, 0, view.getWidth(), view.getPaddingTop(), statusBar);
+        boolean hasLightIcons = !WindowCompat.getInsetsController(window, view).isAppearanceLightStatusBars();
+        if (hasLightIcons) canvas.drawRect(0, 0, view.getWidth(), view.getPaddingTop(), statusBar);
     }
 
     @Override

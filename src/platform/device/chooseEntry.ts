@@ -1,4 +1,4 @@
-import { openDeviceSheet } from './sheet'
+import { openDeviceSheet } from './openDeviceSheet'
 
 /** Resolves with the index of the chosen entry, or with undefined if the user backs out. */
 export const chooseEntry = (entries: string[], title?: string): Promise<number | undefined> =>

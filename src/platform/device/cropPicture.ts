@@ -1,4 +1,4 @@
-import { openDeviceSheet } from './sheet'
+import { openDeviceSheet } from './openDeviceSheet'
 
 /** Lets the user crop a picture to a size. Resolves with the new picture's address, or undefined if the user backs out. */
 export const cropPicture = (
