@@ -1,5 +1,6 @@
-/** The app-wide events: name and payload, `void` for none. Misspelt names are kept as all pages know them. */
+/** The app-wide events with their payload, `void` if there is none. Misspelt names stay, since all pages use them. */
 import type { Id } from './records/common'
+import type { OrderStatus } from './records/order'
 import type { PtOrderItem } from './records/platformOrder'
 import type { SiteItem } from './records/site'
 
@@ -13,13 +14,13 @@ declare module '@/platform' {
   interface AppEvents {
     // The user
 
-    /** A login has ended, well or not. */
+    /** Somebody has tried to log in, with or without success. */
     loginStatusUpdate_login: Outcome & { status: 1 }
     loginStatusUpdate_logout: Outcome & { status: 0 }
     userAccountInfoUpdate: Outcome
     userWalletInfoUpdate: Outcome
     bindWithdrawalAccount: void
-    /** The counts of unread notices in the store have changed. */
+    /** The numbers of unread notices in the store have changed. */
     updateNotice: void
 
     // Markets, goods and stalls
@@ -27,41 +28,41 @@ declare module '@/platform' {
     /** The sites of the first group, in their new order. */
     updateSites: SiteItem[]
     changeCurrentSite: void
-    /** From a page of results to the search page: the site chosen there, or nothing when left by the back arrow. */
+    /** From the search results back to the search page: the site chosen there, undefined after the back arrow. */
     updateSearchSiteNotification: SiteItem | undefined
     collectionGoodsUpdate: void
     collectionShopUpdate: void
-    /** An application for a stall's discount was changed. */
+    /** An application for a discount has changed. */
     updateSellersDiscount: void
 
     // Orders and after-sales
 
-    /** Cancelled (1 to 0) or paid (1 to 2). */
-    updateOrderStatusNotification: { order_ids: Id[]; old_status: number; new_status: number }
-    /** There are new orders to pay, or there may be: a reply was lost. */
+    /** Orders were cancelled or paid. */
+    updateOrderStatusNotification: { order_ids: Id[]; old_status: OrderStatus; new_status: OrderStatus }
+    /** There are new orders to pay. Also emitted if that is uncertain, because a reply was lost. */
     ordersCreated: void
-    /** These lines of the cart became an order, and are deleted. */
+    /** These cart lines have been ordered, and are being removed from the cart. */
     cartLinesOrdered: Id[]
-    /** The order whose goods or courier were changed. */
+    /** Goods or courier of this order have changed. */
     updateOrderContentNotification: Id
-    /** An order got its courier number ahead of shipping. */
+    /** An order has got its courier number before shipping. */
     getOrderCourierNoNotification: { id: Id; shippingSn: string; shippingCompName: string }
-    /** A market order was made for this row of the platform order list. */
+    /** This row of the platform order list has been ordered. */
     platformOrderSubmitted: Pick<PtOrderItem, 'key' | 's_id' | 'orders'>
-    /** The request for this row got no reply, so its market order may have been made. */
+    /** Ordering this row got no reply, so it may have been ordered. */
     platformOrderUnanswered: Pick<PtOrderItem, 'key' | 's_id' | 'orders'>
-    /** A refund was applied for (0 to 1) or withdrawn (1 to 0). */
+    /** The user has applied for a refund (`new_re_status` 1), or withdrawn his request (0). */
     updateRefundOrderStatusNotification: { order_id: Id; old_re_status: 0 | 1; new_re_status: 0 | 1 }
-    /** Returned stock is to be sent back. */
+    /** The user has applied to get returned goods back. */
     returnStocking_update: void
 
     // Uploads and the warehouse
 
     /** Goods were listed in the user's shops. */
     goodsListed: void
-    /** The upload record whose goods were taken off sale. */
+    /** The goods of this upload record are no longer on sale. */
     updataPlatformGoodsDownshelfNotification: Id
-    /** Warehouse goods were saved: 0 new, 1 changed. */
+    /** Warehouse goods were saved. `editType` is 0 for new ones. */
     updateCloudWarehouseNotification: { editType: 0 | 1 }
   }
 }

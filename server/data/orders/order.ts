@@ -4,22 +4,22 @@ import {
   type OrderClaim,
   type OrderReceiver,
   orderStatus,
+  type OrderStatus,
   type OrderVideo,
   type PlatformRelation,
 } from '../../../src/project/records/order'
+import { platformCode } from '../../../src/project/records/platforms'
 import { now } from '../clock'
 import type { Courier, Rate } from '../couriers'
 import type { Goods } from '../goods'
 import type { Sku } from '../goodsRecords'
 import { sumOf } from '../lists'
 import { type Chosen, inspections, optionOn, returnServices } from '../orderConfig'
-import { platforms } from '../platforms'
 import { fen } from '../wallet'
 
 /*
- * A market order as the server keeps it. Amounts are whole fen, times Unix seconds (0: not yet). It holds prices
- * and counts only: every sum, flag and text of a reply is computed from them, so that whoever changes a line has
- * changed the order everywhere.
+ * A market order as the server stores it. Amounts are whole fen, times Unix seconds (0: not yet). Sums, flags and texts
+ * are not stored but computed for each reply, so that they always agree with the lines.
  */
 
 export interface OrderLine {
@@ -27,31 +27,36 @@ export interface OrderLine {
   id: number
   goods: Goods
   sku: Sku
-  /** A piece, as they stood when the line was ordered. */
+  /** Price and surcharge per piece at the time of the order. */
   price: number
   surcharge: number
   count: number
   /** A `deliverStatus`. */
   state: number
-  /** Pieces in an open after-sales request, and pieces that were refunded. */
+  /** Pieces in an open refund request. */
   requested: number
+  /** Pieces that have been refunded. */
   refunded: number
-  /** The platform order and its SKU that the line was ordered for. */
+  /** The platform order and its SKU that this line is sent for. */
   origin?: { number: string; sku: string }
 }
 
+/** Where the user's buyer has ordered. */
 export interface OrderSource {
+  /** Code of the platform. */
   platform: number
-  /** Made from platform orders. A manual order may name a source without being linked to it. */
+  /** Whether it was made from platform orders. A manual order can have a source too, typed by the user. */
   isLinked: boolean
-  /** `id` of the outside shop; 0 when only a name was typed. */
+  /** `id` of the outside shop; 0 if the user typed only a name. */
   shopId: number
   shopName: string
-  /** Order numbers on the platform; several when they were merged. */
+  /** Order numbers on the platform. Several if the orders were merged. */
   numbers: string[]
-  /** When the buyer paid there, and by when the platform wants it shipped. */
+  /** When the buyer paid on the platform. */
   paidAt: number
+  /** When the platform wants it shipped. */
   deadline: number
+  /** For orders that come from one platform through another. */
   relations: PlatformRelation[]
 }
 
@@ -65,8 +70,7 @@ export interface Order {
   id: string
   /** Site code. */
   site: string
-  /** An `orderStatus`. */
-  status: number
+  status: OrderStatus
   /** A `deliverType`. */
   type: number
   source: OrderSource
@@ -76,16 +80,19 @@ export interface Order {
   services: OrderLine[]
   courier: Courier
   rate: Rate
+  /** `shipping_sn`, the courier's number of the parcel. */
   waybill: string
   inspection: Chosen
   returnService: Chosen
-  /** For tags that the warehouse supplied; the user's own are among the services. */
+  /** For hang tags from the warehouse. The user's own tags are in `services`. */
   tagFee: number
   coupon?: { id: number; amount: number }
+  /** Ship what is in stock and refund the rest. */
   shipsInStockFirst: boolean
   hasReviewCard: boolean
-  /** Hours after the buyer's payment at which it is shipped anyway, and turned into a gift; 0 for never. */
+  /** Hours after the buyer's payment when it is shipped in any case; 0 for never. */
   shipAfter: number
+  /** Hours after the buyer's payment when it is turned into a gift order; 0 for never. */
   giftAfter: number
   remark: string
 
@@ -93,17 +100,17 @@ export interface Order {
   paidAt: number
   shippedAt: number
   receivedAt: number
-  /** Only the history lists it. */
+  /** Listed in the order history only. */
   isArchived: boolean
-  /** What the courier was asked to do after shipping. */
+  /** A request to the courier to stop or redirect the parcel. */
   recall?: { time: number; content: string }
 
-  /** The latest after-sales record; 0 for none. It is open while a line has pieces `requested`. */
+  /** Id of the latest refund request; 0 for none. It is open while a line has `requested` pieces. */
   afterSalesId: number
   claim?: OrderClaim
   videos: OrderVideo[]
   pictures: string[]
-  /** The earliest first. */
+  /** Oldest first. */
   logs: LogEntry[]
 }
 
@@ -120,7 +127,7 @@ export const lineOf = (id: number, goods: Goods, sku: Sku, count: number): Order
 })
 
 export const sourceOf = (own: Partial<OrderSource> = {}): OrderSource => ({
-  platform: platforms.market,
+  platform: platformCode.market,
   isLinked: false,
   shopId: 0,
   shopName: '',
@@ -133,7 +140,7 @@ export const sourceOf = (own: Partial<OrderSource> = {}): OrderSource => ({
 
 type Essentials = Pick<Order, 'id' | 'site' | 'receiver' | 'lines' | 'courier' | 'rate'>
 
-/** An unpaid manual order without any option, unless `own` says otherwise. */
+/** By default an unpaid manual order without any options. */
 export const orderOf = (own: Essentials & Partial<Order>): Order => ({
   status: orderStatus.unpaid,
   type: deliverType.normal,
@@ -160,7 +167,7 @@ export const orderOf = (own: Essentials & Partial<Order>): Order => ({
   ...own,
 })
 
-/** What the order costs. Refunds don't lower it: it stays what was paid. */
+/** What the order costs, or has cost: refunds don't reduce it. */
 export function amountsOf(order: Order) {
   const pieces = sumOf(order.lines, ({ count }) => count)
   const parts = {
@@ -181,10 +188,10 @@ export function amountsOf(order: Order) {
 const { short, discontinued, tomorrow, inTwoDays, undated } = deliverStatus
 const shortages: number[] = [short, discontinued, tomorrow, inTwoDays, undated]
 
-/** The stall could not hand the goods over, and the user still waits for them. */
+/** Whether the stall can't deliver the line, and it has not been refunded. */
 export const isShort = (line: OrderLine) => shortages.includes(line.state) && line.refunded < line.count
 
-/** An order is as far as the line that holds it up. */
+/** The order's `deliverStatus`: that of a short line, else of a waiting one, else of the first. */
 export function deliveryStateOf({ lines }: Order) {
   const waiting = lines.find(({ state }) => state === deliverStatus.waiting)
   return (lines.find(isShort) ?? waiting ?? lines[0]).state
@@ -199,9 +206,9 @@ export function log(order: Order, action: string, content: string, time = now())
   order.logs.push({ time, action, content })
 }
 
-/** The number that the order's courier gives its parcel. */
+/** The courier's number for the parcel of this order. */
 export const waybillOf = ({ id, courier }: Order) =>
   `${courier.code.slice(0, 2)}${courier.id}73${id.slice(-9)}`
 
-/** 18 digits, too many for a number: a caller that converts one asks for another order. */
+/** 18 digits: converting the id to a JavaScript number would change it. */
 export const orderId = (serial: number) => String(861204573920180000n + BigInt(serial))

@@ -9,6 +9,7 @@ import {
   type OrderRow,
   type OrderServiceItem,
   orderStatus,
+  type OrderStatus,
   SCANNED_OUT,
   WHOLE_REFUND,
 } from '../../../src/project/records/order'
@@ -25,7 +26,7 @@ import {
   type OrderLine,
 } from './order'
 
-const statusNames: Record<number, string> = {
+const statusNames: Record<OrderStatus, string> = {
   [orderStatus.cancelled]: '已取消',
   [orderStatus.unpaid]: '待付款',
   [orderStatus.unshipped]: '待发货',
@@ -52,10 +53,10 @@ const typeNames: Record<number, string> = {
   [deliverType.turnedGift]: '转礼品代发',
 }
 
-/** The code by which the platform knows the review card. */
+/** `comment_type` of an order with a review card. */
 const REVIEW_CARD = 3
 
-/** Hours left to ship, begun ones counted, below 0 once the deadline is past; 0 when there is nothing to meet. */
+/** Hours until the shipping deadline, rounded up. Negative after the deadline, 0 if there is none. */
 export function hoursLeft({ status, source }: Order) {
   if (!source.deadline || (status !== orderStatus.unpaid && status !== orderStatus.unshipped)) return 0
   const hours = (source.deadline - now()) / HOUR
@@ -121,7 +122,7 @@ function summary(order: Order) {
   }
 }
 
-/** An order in a list. As on the platform, only lists name the site in `name`. */
+/** An order in lists. As on the platform, the site's name is in `name` here, and in `site_name` in the details. */
 export function orderRow(order: Order): OrderRow {
   const { site_name: _name, ...site_info } = siteInfo(order.site)
   return { ...summary(order), site_info, order_quality_service_info: order.claim }
@@ -176,24 +177,24 @@ export function orderRecord(order: Order): OrderItem {
   }
 }
 
-/** The latest first. */
+/** Newest first. */
 export const logRecords = ({ logs }: Order): OrderLog[] =>
   logs
     .map(({ time, action, content }, at) => ({ id: at + 1, action, content, create_time: timeText(time) }))
     .reverse()
 
-/** The steps that the parcel has made by now. Nothing is known of one that has only its number. */
+/** The parcel's tracking. Empty if it has a number, but is not shipped. */
 export function traceRecord(order: Order): LogisticsTrace {
   const { shippedAt, receivedAt, receiver, courier, recall } = order
   if (!shippedAt) return {}
   const from = siteInfo(order.site).site_name
-  const way: [hours: number, desc: string][] = [
+  const route: [hours: number, desc: string][] = [
     [0, `【${from}】${courier.name}已揽收`],
     [5, `【${from}】快件已到达${from}转运中心`],
     [9, `【${from}】快件已发往${receiver.city}`],
     [34, `【${receiver.city}】快件已到达${receiver.city}转运中心`],
   ]
-  const steps = way.map(([hours, desc]) => ({ time: shippedAt + hours * HOUR, desc }))
+  const steps = route.map(([hours, desc]) => ({ time: shippedAt + hours * HOUR, desc }))
   if (recall) steps.push({ time: recall.time, desc: recall.content })
   if (receivedAt)
     steps.push(

@@ -14,25 +14,25 @@ import { $user } from '@/project/user'
 const EARLY_NUMBER_RISK =
   '提前获取单号不代表发货成功，可能存在缺货等情况，实际以货物状态为准，获取单号后将在3个小时左右自动揽收，揽收后申请退货将仅退商品货款。，请根据自家需求谨慎操作！'
 
+/** Writes the courier number into an order that is shown already. */
 export function setCourierNo(order: OrderRow, early: Omit<EarlyCourierNo, 'id'>): void {
   order.shipping_sn = early.shippingSn
   order.shipping_comp_name = early.shippingCompName
 }
 
-/** `failed` of what changes an order: without a reply it may have changed, so the pages that show it load it again. */
+/** `onError` of actions that change an order: without a reply it may have changed, so the pages that show it reload it. */
 export const reloadIfUnanswered =
   (orderId: Id) =>
   ({ isUnanswered }: RequestError): void => {
     if (isUnanswered) appEvents.emit('updateOrderContentNotification', orderId)
   }
 
-/**
- * What the buttons do that an order's card and its details share, one request at a time.
- * `numbered` runs when an order has got its courier number early.
- */
-export function useOrderActions(page: Pick<Page, 'navigateTo'>, onCourierNo?: (early: EarlyCourierNo) => void) {
+/** What the buttons do that an order's card and its details page have in common. */
+export function useOrderActions(
+  page: Pick<Page, 'navigateTo'>,
+  onCourierNo?: (early: EarlyCourierNo) => void,
+) {
   const { busy, runAction } = useAction()
-
   const handOver = useHandOver()
 
   async function openPayment(orders: readonly OrderRow[]): Promise<void> {

@@ -1,4 +1,4 @@
-/** The platform's own goods: what can be put into a parcel (added services, hang tags), and gifts. */
+/** What the platform itself sells: services such as hang tags that are ordered along with goods, and gifts. */
 import type { Fields } from '@/common/shape'
 import { siteInfoShape, type Id, type Money, type SiteInfo } from './common'
 
@@ -6,13 +6,13 @@ export interface AddedSku {
   sku_id: Id
   sku_code: string
   key_name: string
-  /** Yuan a unit. */
+  /** Yuan a piece. */
   sku_price: Money
   goods_discount?: Money
   additional_price?: Money
   thumb_url: string
   sku_img: string
-  /** Of an added service: the pieces that one unit serves. Of a hang tag: see `HangTag`. */
+  /** Of a service: for how many pieces of goods one of it is enough. A hang tag has `num` of `HangTag`. */
   store_count: number
 }
 
@@ -21,7 +21,7 @@ export interface AddedGoods {
   /** The same as `id`. */
   goods_id: Id
   title: string
-  /** 4: hang tags, whose SKUs are the user's own. */
+  /** 4: the user's own hang tags. */
   goods_type: number
   sku_list: AddedSku[]
 }
@@ -33,13 +33,13 @@ export interface GiftGoods extends AddedGoods {
   goods_site_info: SiteInfo
 }
 
-/** One site's added services or gifts. Its `site_info` has both `id` and `site_id`. */
+/** The added services or the gifts of one site. `site_info` has both `id` and `site_id`. */
 export interface SiteGoods<Goods> {
   site_info: SiteInfo
   list: Goods[]
 }
 
-/** The user's stock of one hang tag, which the platform holds. */
+/** How many of a hang tag the warehouse has for the user. */
 export interface HangTag {
   sku_id: Id
   num: number

@@ -1,4 +1,4 @@
-/** How the replies about refunds, after-sales tasks and claims are read. */
+/** The shapes of the records about refunds, return tasks and claims. */
 import { optional, type Fields } from '@/common/shape'
 import { siteInfoShape } from './common'
 import { claimShape } from './orderShapes'

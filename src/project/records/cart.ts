@@ -1,4 +1,4 @@
-/** The drop-shipping cart as the server lists it: stalls, their goods, and a line for each SKU. */
+/** The cart as the server lists it: stalls, the goods from each, and a line for each SKU. */
 import type { Fields } from '@/common/shape'
 import { siteInfoShape, type Id, type SiteInfo } from './common'
 import {
@@ -12,12 +12,12 @@ import {
 export interface CartLine extends SubmitSku {
   /** Sent as `c_id`. */
   id: Id
-  /** Of this SKU; the goods as a whole have `goods_is_onsale`. */
+  /** 1: this SKU is on sale. The same for all of the goods is `goods_is_onsale`. */
   is_onsale: number
 }
 
 export interface CartGoods extends SubmitGoods {
-  /** Below 0: the stall has not finished the goods' information. */
+  /** Below 0: the stall hasn't finished the goods' information, so they can't be ordered. */
   is_xiugai?: number
   sku: CartLine[]
 }

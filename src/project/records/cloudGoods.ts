@@ -1,13 +1,13 @@
 import { optional, type Fields } from '@/common/shape'
 import type { Id, Money } from './common'
 
-/** Times here are Unix seconds. */
+/** A collection of goods that can be shared with others. Times in this file are Unix seconds. */
 export interface CloudGoodsLibrary {
   id: Id
   title: string
-  /** Its kind, in the server's words. */
+  /** What kind of library it is, as text. */
   tag: string
-  /** 0: somebody else's, added by its share code. */
+  /** 0: another user's, added by its share code. */
   is_me: number
   share_code: string
   create_time: number
@@ -31,13 +31,13 @@ export interface CloudGoodsLibraryOption {
 }
 
 export interface CloudGoodsItem {
-  /** Names it in the selection and in upload tasks. */
+  /** The id for upload tasks. */
   _id: Id
-  /** Names it for deleting, marking and remarks. */
+  /** The id for deleting, marks and remarks. */
   id: Id
-  /** The number shown; names it for synchronising pictures. */
+  /** The id that users see, and the one for synchronising pictures. */
   goods_id: Id
-  /** Its library. */
+  /** `id` of the library. */
   wh_id: Id
   title: string
   price: Money
@@ -61,7 +61,7 @@ export const cloudGoodsShape: Fields<CloudGoodsItem> = {
 
 export const cloudTaskStatus = { created: 0, waiting: 1, succeeded: 2, failed: 3 } as const
 
-/** Uploads one cloud goods item into one shop. */
+/** Lists goods of a library in one shop. */
 export interface CloudGoodsTask {
   id: Id
   wh_id: Id

@@ -5,17 +5,17 @@ export type Id = number | string
 export type Money = number | string
 export type WithId = { id: Id }
 
-/** A record whose fields have no reader yet: give it a type of its own with the first page that reads it. */
+/** A record of which no page reads a field. The first one that does gives it a type of its own. */
 export type Loose = Record<string, unknown>
 
-/** What list calls send: a page number from 1, the rows a page, and any filter fields. */
+/** What list calls send: the page counted from 1, the number of rows a page, and the filter's fields. */
 export interface ListQuery {
   page: number
   limit?: number
   [field: string]: unknown
 }
 
-/** Where a list reply keeps its total: beside `data`, as `count` or as `total`. */
+/** What list replies have beside `data`: the total, as `count` or as `total`. */
 export interface Count {
   count: number
 }
@@ -23,7 +23,7 @@ export interface Total {
   total: number
 }
 
-/** `data` of list replies that keep their rows one level down. */
+/** `data` of list replies that have their rows in `data.data`. */
 export interface Rows<Row> {
   data: Row[]
 }
@@ -37,17 +37,17 @@ export interface SiteInfo {
   site_id?: Id
   site_code: string
   site_name?: string
-  /** Hang tags, stall discounts and some order cells name the site here. */
+  /** The site's name in order lists, hang tags and discounts, which have no `site_name`. */
   name?: string
 }
 
 export const siteInfoShape: Fields<SiteInfo> = { site_code: 'text', site_name: 'text', name: 'text' }
 
-/** The server sends one and the same id now as a number, now as a text. */
+/** Compare ids with this: the server sends the same one sometimes as a number, sometimes as text. */
 export const isSameId = (id: Id | undefined, other: Id | undefined): boolean =>
   id !== undefined && String(id) === String(other)
 
-/** Who gets goods that leave a warehouse. The region goes by its names only, without ids. */
+/** The receiver of goods that a warehouse sends out. The region has names only, no ids. */
 export interface Consignee {
   receive_name: string
   receive_phone: string

@@ -10,10 +10,10 @@ export interface CouponItem {
   coupon_intro: string
   /** Yuan taken off. */
   coupon_money: Money
-  /** The order amount from which the server accepts it. */
+  /** The least amount of an order that can use it. */
   coupon_limit_money: Money
   coupon_end_time: string
-  /** A platform code; 0 for all orders. */
+  /** Code of the platform whose orders can use it; 0: all orders. */
   use_scene: number
   use_scene_desc: string
   use_type_desc: string

@@ -13,7 +13,7 @@ import { costOf } from './goodsRules'
 
 const NO_PRICE = '该快递暂无当前地区的报价'
 
-/** The freight in yuan, without the service fee of one piece that the server includes; undefined while it is unknown. */
+/** The freight in yuan, less the service fee of one piece that the server includes; undefined while it is unknown. */
 export const freightOf = ({ courier_price, service_price }: Partial<CourierRule>): number | undefined =>
   isNumber(courier_price) ? round(subtract(courier_price, service_price)) : undefined
 

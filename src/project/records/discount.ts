@@ -1,4 +1,4 @@
-/** A user's application for a lower price on one goods item. Prices are yuan. */
+/** The user's application to a stall for a lower price of its goods. Prices are yuan. */
 import type { Fields } from '@/common/shape'
 import { siteInfoShape, type Id, type Money, type SiteInfo } from './common'
 
@@ -6,14 +6,14 @@ export const discountType = { goods: 1, sku: 2, combination: 3 } as const
 export const reviewStatus = { refused: -1, waiting: 0, passed: 1 } as const
 
 export interface DiscountLine {
-  /** 0: the line for the whole goods. */
+  /** 0: the price applies to all SKUs. */
   sku_id: Id
   apply_sku_price: Money
 }
 
-export interface DiscountDetailItem extends DiscountLine {
+interface DiscountDetailItem extends DiscountLine {
   id: Id
-  /** 0 or empty until the review has set it. */
+  /** The price that was granted; 0 or empty before the review. */
   agree_sku_price?: Money
   sku_code?: string
   thumb_url?: string
@@ -33,10 +33,10 @@ export interface SellersDiscountItem extends DiscountBody {
   thumb_url: string
   shop_name: string
   site_info: SiteInfo
-  /** One of `reviewStatus`. */
+  /** A `reviewStatus`. */
   sh_status: number
   sh_status_text: string
-  /** Of the discount itself, once it has passed: 1 in force. */
+  /** 1: the discount applies at present. */
   status: number
   status_text: string
   detail: DiscountDetailItem[]

@@ -1,9 +1,10 @@
-/** What Douyin tells of a category and a shop, and the product that it takes. */
+/** What Douyin sends about a category and a shop, and a product as it is sent to Douyin. */
 import { optional, type Fields } from '@/common/shape'
 import type { Id } from './common'
 import type { ProductSpecRule } from './uploadSpec'
 
-export interface DyValueModule {
+/** An input of a property that takes a number with a unit, or a material with its percentage. */
+interface DyValueModule {
   /** "enum_diy" takes a material's name, "input" a number. */
   input_type: string
   module_id: Id
@@ -20,11 +21,11 @@ export interface DyProperty {
   type: string
   options?: { name: string; value_id: Id; value: Id }[]
   multi_select_max?: number
-  /** Only the first counts. */
+  /** Only the first one is used. */
   measure_templates?: { template_id: Id; value_modules: DyValueModule[] }[]
 }
 
-/** The `type` of a property that holds materials with their percentages. */
+/** `type` of a property for materials with their percentages. */
 export const DY_MATERIALS = 'multi_value_measure'
 
 export const dyPropertyShape: Fields<DyProperty> = {
@@ -61,7 +62,7 @@ export interface SizeChartRule {
   /** The category uses size charts. */
   is_show: boolean
   must_input: boolean
-  /** The one kind of chart that it takes. */
+  /** The kind of chart that the category takes: `type` of a `sizeChartKinds` entry. */
   support_template_sub_type: string
 }
 
@@ -99,7 +100,7 @@ export const sizeChartKinds = [
 export const sizeChartKindName = (kind: string): string =>
   kind && (sizeChartKinds.find(({ type }) => type === kind)?.title ?? '未知')
 
-/** Whether a shop lets Douyin correct its listed products by itself. */
+/** Whether the shop allows Douyin to correct its products. */
 export interface RectifyRule {
   is_grant: boolean
   ungranted_reason?: Id
@@ -113,7 +114,7 @@ export type GrantAnswer = (typeof grantAnswer)[keyof typeof grantAnswer]
 export const categoryLevels = ['first', 'second', 'third', 'fourth'] as const
 type Level = (typeof categoryLevels)[number]
 
-/** The levels below the last have the id 0, or are absent. */
+/** A category with its parents. Levels that it doesn't have are missing, or have the id 0. */
 export type PredictedCategory = Partial<Record<`${Level}_cid`, Id> & Record<`${Level}_cname`, string>>
 
 export const predictedCategoryShape: Fields<PredictedCategory> = {
@@ -128,7 +129,7 @@ export interface DyPrediction {
   categoryDetails: { category_detail: PredictedCategory }[]
 }
 
-export interface DyMeasureValue {
+interface DyMeasureValue {
   module_id: Id
   unit_id: Id
   unit_name: string
@@ -138,11 +139,11 @@ export interface DyMeasureValue {
 }
 
 export interface DyPropertyValue {
-  /** 1: the seller's own, as a material with its share is. */
+  /** 1: the user's own value. Materials with a percentage are sent as such. */
   diy_type: 0 | 1
   property_id?: Id
   property_name: string
-  /** The id of a listed value, else 0. */
+  /** The id of the value in the platform's list; 0 if it isn't there. */
   value: Id
   name: string
   measure_info?: { template_id: Id; values: DyMeasureValue[] }
@@ -161,7 +162,7 @@ export interface DySku {
   out_sku_id: null
 }
 
-/** The "mrv_" fields name the market's own pictures, the others those in the shop. */
+/** Fields with "mrv_" hold the market's ids and pictures, the others those in the user's shop. */
 export interface DyProduct {
   mrv_goods_id: Id
   mrv_goods_image_url: string[]
@@ -175,9 +176,9 @@ export interface DyProduct {
   mobile: string
   recommend_id: Id
   category_leaf_id: Id
-  /** By the properties' names. */
+  /** By property name. */
   attr_list: Record<string, Id | string[]>
-  /** By the properties' ids. */
+  /** By property id. */
   property_list: Record<string, DyPropertyValue[]>
   pic_images: string[]
   description_images: string[]

@@ -1,22 +1,23 @@
-/** Market goods that are looked for to replace an order's line, or to be bound to a platform's goods. */
+/** The search for market goods that replace those of an order, or that are bound to a platform's goods. */
 import type { Fields } from '@/common/shape'
 import type { Id, Money } from './common'
 import { goodsActivityShape, skuShape, type GoodsActivity, type SkuItem } from './goods'
 
 export const searchMode = { number: 0, picture: 1, history: 2, outerCode: 3, gift: 4, ids: 5 } as const
 
-/** What a search goes by; each mode sends its own. */
+/** What to search for. Each `searchMode` sends some of these. */
 export type SearchFields = {
-  /** The stall, and the goods number. */
+  /** The stall, and the stall's number for the goods. */
   shop_id?: Id
   key?: string
-  /** The picture, and how the server crops it. */
+  /** The picture, and how the server compares pictures: "3" is its newest way. */
   base64?: string
   crop?: string
+  /** The code that the user's shop gives the goods. */
   outer_goods_id?: string
-  /** As the user typed them. */
+  /** Ids of market goods, as the user typed them. */
   goods_ids?: string
-  /** 2: gifts. */
+  /** Only gifts. */
   goods_type?: 2
   is_order?: 1
   is_perfect?: 1
@@ -35,11 +36,11 @@ export interface FoundGoods {
   is_order?: number
   /** 1: the goods' information is complete. */
   is_perfect?: number
-  /** Set once the goods are off the shelf. */
+  /** When the goods went off the shelf, if they did. */
   xj_time?: number | string
   refund_type: number
   refund_additional?: Money
-  /** As a rule empty: the SKUs are loaded when one is to be chosen. */
+  /** Mostly empty: the SKUs are loaded when the user is to choose one. */
   sku_list: SkuItem[]
 }
 

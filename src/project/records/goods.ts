@@ -2,6 +2,7 @@ import { keyed, optional, type Fields } from '@/common/shape'
 import { siteInfoShape, type Id, type Money, type SiteInfo } from './common'
 import { sellerServiceShape, shopShape, type SellerService, type ShopItem } from './shop'
 
+/** A promotion in which goods take part. */
 export interface GoodsActivity {
   name: string
   goods_list_image_url: string
@@ -13,31 +14,39 @@ export const goodsActivityShape: Fields<GoodsActivity> = { name: 'text', goods_l
 export interface GoodsRow {
   id: Id
   title: string
+  /** The stall's number for the goods (货号). */
   goods_sn: string
   thumb_url: string
-  /** Yuan, or "登录后查看". */
+  /** Yuan, or `HIDDEN_PRICE`. */
   price: Money
-  /** Set when the SKUs differ in price. */
+  /** "12.00-15.00", only if the SKUs differ in price. */
   price_range?: string
   is_video?: number
+  /** In good stock (现货). */
   is_recommend?: number
+  /** Recommended by the stall (精选). */
   is_hot?: number
+  /** Ships later: when, in words. */
   is_presale?: string
+  /** Label "精拍". */
   is_pass?: number
   activity_info?: GoodsActivity[]
-  /** 0: on sale. */
+  /** When the goods went off the shelf (下架); 0: on sale. */
   xj_time?: number | string
+  /** What may be returned: see `GoodsItem`. */
   refund_type: number
+  /** The stall's fee for a return, if any. */
   refund_additional?: Money
   create_time: string
+  /** The level of the goods' stall: `scope_lv` of a `ShopItem`. */
   seller_scope_lv: number
   shop_name: string
 }
 
-/** The words of a mark, for which the server may send 0 instead of none. */
+/** Reads a text for which the server sends 0 when there is none. */
 export const readWords = (words: unknown): string => (words && words !== '0' ? String(words) : '')
 
-/** What rows and whole records have in common. */
+/** The fields that rows and details have in common. */
 const sharedShape: Fields<Pick<GoodsRow, Exclude<keyof GoodsRow & keyof GoodsItem, 'id'>>> = {
   title: 'text',
   goods_sn: 'text',
@@ -50,7 +59,7 @@ const sharedShape: Fields<Pick<GoodsRow, Exclude<keyof GoodsRow & keyof GoodsIte
   activity_info: [goodsActivityShape],
 }
 
-/** `xj_time` stays as it came: in a list only the number 0 means on sale. */
+/** `xj_time` isn't converted: in a list only the number 0 means on sale, not the text "0" (see `isOffShelf`). */
 export const goodsRowShape: Fields<GoodsRow> = {
   ...sharedShape,
   thumb_url: 'text',
@@ -65,35 +74,38 @@ export interface SpecValue {
   value: string
   thumb_url?: string
   img_src?: string
-  /** 1: marked 缺货. */
+  /** 1: labelled 缺货. It can be chosen all the same. */
   store_out?: number
 }
 
+/** A spec of goods, such as the colour or the size. */
 export interface SpecItem {
   spec_id: Id
   spec_name: string
-  /** 1: the values carry pictures. */
+  /** 1: its values have pictures. */
   is_upload_image: number
   data: SpecValue[]
 }
 
 export interface SkuItem {
-  /** The SKU record; the cart takes this one. */
+  /** The id for the cart. */
   id: Id
-  /** The SKU on the side of orders, bindings and discounts. */
+  /** The id for orders, bindings to platform goods, and discounts. */
   sku_id: Id
   /** Ids of the spec values joined by "_", in any order. */
   key: string
+  /** The names of the spec values. */
   key_name: string
-  /** How the warehouse names it. */
+  /** The SKU's name in the warehouse. */
   sku_code?: string
   price: Money
-  /** Set and not 0: replaces the price. */
+  /** The stall's discount price. If set and not 0, it applies in place of `price`. */
   goods_discount?: Money
-  /** Added to the price of each piece. */
+  /** Surcharge a piece, on top of either price. */
   additional_price?: Money
+  /** 0: out of stock. */
   store_count: number
-  /** Today's shortage, as text. */
+  /** Set while the stall is short of it today: a note for the user, who is asked before buying. */
   today_lack?: string
   sku_img?: string
   thumb_url?: string
@@ -111,27 +123,30 @@ export const skuShape: Fields<SkuItem> = {
   img_url: 'text',
 }
 
+/** Goods of the market in full. `GoodsRow` explains the fields that both have. */
 export interface GoodsItem {
   id: Id
   title: string
   goods_sn: string
-  /** Yuan, or "登录后查看". */
+  /** Yuan, or `HIDDEN_PRICE`. */
   price: Money
   goods_discount?: Money
-  /** 1 market goods, 2 gifts. */
+  /** A `goodsType`. */
   goods_type: number
   image_url: string
   video_url?: string
   goods_image: { url: string; thumb_url: string }[]
   image_desc: { url: string; image_id: Id }[]
-  /** 1 the stall's own pictures, 2 from the web. */
+  /** The pictures are 1: the stall's own, 2: from the web. */
   image_type: number
   activity_info?: GoodsActivity[]
   is_recommend?: number
   is_hot?: number
   is_presale?: string
   is_pass?: number
+  /** Label "自有版权". */
   is_copyright?: number
+  /** Link to a cloud disk with the goods' pictures and videos, and its extraction code. */
   cloud_disk?: string
   cd_code?: string
   remark?: string
@@ -141,16 +156,16 @@ export interface GoodsItem {
   update_time: string
   click_count: number
   collect_count: number
+  /** 1: among the user's favourites. */
   is_colGoods: number
-  /** 0 no returns, 1 returns unless button holes were opened, 100 and above returns. */
+  /** What may be returned: 0 nothing, 1 only clothes with uncut button holes, 100 and above everything. */
   refund_type: number
   refund_additional?: Money
   /** 0: can be neither ordered nor uploaded. */
   is_order: number
   is_on_sale: number
-  /** 0: on sale. */
   xj_time: number | string
-  /** Below 0: the goods data is unfinished. */
+  /** Below 0: the stall hasn't finished the goods' information, so they can't be ordered. */
   is_xiugai?: number
   site_id: number
   site_code?: string
@@ -198,28 +213,29 @@ export const goodsShape: Fields<GoodsItem> = {
 }
 
 export type ShownValue = SpecValue & {
-  /** Can't be chosen. */
+  /** Hidden, so it can't be chosen. */
   disable: boolean
-  /** Shown all the same, but no SKU in stock has it together with the values chosen before it. */
-  refused?: boolean
+  /** No SKU in stock combines it with the values chosen in the specs before. It may be shown nevertheless. */
+  isUnavailable?: boolean
 }
 
-/** A spec as screens draw it. */
+/** A spec as pages show it. */
 export interface ShownSpec extends SpecItem {
   data: ShownValue[]
-  /** The chosen value; {} for none. */
+  /** The chosen value, or {}. */
   selectItem: Partial<ShownValue>
 }
 
-/** The record with what `prepareGoods` tells about its stock. */
+/** The goods with what `prepareGoods` adds for their page. */
 export interface GoodsDetails extends GoodsItem {
-  /** 1: every SKU is in stock. */
+  /** 1: every SKU is in stock, 0: some or all are not. */
   store_count: number
   image_type_desc: string
   /** Specs with pictures first. */
   spec_list: ShownSpec[]
 }
 
+/** Goods among the user's favourites. */
 export interface CollectGoodsItem {
   goods_id: Id
   title: string

@@ -38,7 +38,7 @@ const disabled = (goods: ReturnType<typeof prepare>) =>
 
 const specs = { 3: spec(3, 0, 1, 2), 8: spec(8, 1, 10, 11) }
 
-test('all in stock: nothing disabled, nothing chosen, specs with pictures first', () => {
+test('all SKUs in stock: nothing hidden, nothing chosen, specs with pictures first', () => {
   const goods = prepare({ specs, sku_list: [sku('1_10'), sku('11_2')] })
   expect(goods).toMatchObject({ store_count: 1, xj_time: 0, image_type_desc: '自家图' })
   expect(goods.spec_list.map(({ spec_id }) => spec_id)).toEqual([8, 3])
@@ -46,7 +46,7 @@ test('all in stock: nothing disabled, nothing chosen, specs with pictures first'
   expect(disabled(goods)).toEqual([[], []])
 })
 
-test('a part out of stock: only values of the first spec are disabled, its first one is chosen all the same', () => {
+test('some SKUs out of stock: the first spec hides values, but starts with its first one all the same', () => {
   const goods = prepare({ specs, sku_list: [sku('1_10', 0), sku('1_11'), sku('2_10', 0)] })
   expect(goods.store_count).toBe(0)
   expect(disabled(goods)).toEqual([[10], []])
@@ -82,14 +82,14 @@ test.each([
   expect(disabled(goods)).toEqual(off)
 })
 
-test('the server record stays as it came', () => {
+test('the record from the server is not changed', () => {
   const record = { xj_time: 0, specs, sku_list: [sku('1_10', 0)] } as unknown as GoodsItem
   const before = structuredClone(record)
   prepareGoods(record, NOW)
   expect(record).toEqual(before)
 })
 
-test('SKU keys match in any order and by whole parts', () => {
+test('SKU keys match in any order, but only whole ids', () => {
   expect(isSameSku('3_1', '1_3')).toBe(true)
   expect(isSameSku('12_5_100', '100_12_5')).toBe(true)
   expect(isSameSku('1_3', '1_13')).toBe(false)
@@ -108,11 +108,11 @@ test.each([
   expect(skuUnitPrice(item)).toBe(unit)
 })
 
-test('prices show as they come; a hidden one has no currency', () => {
+test('prices are shown as sent, a hidden one without currency', () => {
   expect([12, '12.00-15.00', '登录后查看'].map(priceText)).toEqual(['￥12', '￥12.00-15.00', '登录后查看'])
 })
 
-test('what a row of goods says of itself', () => {
+test('labels of goods in a list', () => {
   expect(saleMark({ is_recommend: 1, is_hot: 1, is_presale: '预售中' })).toBe('现货')
   expect(saleMark({ is_recommend: 0, is_hot: 1, is_presale: '预售中' })).toBe('精选')
   expect(saleMark({ is_presale: '3天内发货' })).toBe('预售')

@@ -90,7 +90,7 @@ export const skuHasValue = (sku: Pick<SkuItem, 'key'>, value: Pick<SpecValue, 'v
 
 export const isInStock = (sku: Pick<SkuItem, 'store_count'>): boolean => Number(sku.store_count) !== 0
 
-/** Specs with pictures come first, the last of them foremost. */
+/** Puts specs with pictures first, in reverse order. */
 export const picturesFirst = <Spec extends SpecItem>(specs: Spec[]): Spec[] =>
   specs.reduce<Spec[]>((list, spec) => (spec.is_upload_image === 1 ? [spec, ...list] : [...list, spec]), [])
 

@@ -1,8 +1,9 @@
-/** Hang tags of the seller's own, which a site's warehouse keeps and puts on his orders. */
+/** The user's own hang tags (吊牌). A site's warehouse stores them and attaches them to his orders. */
 import type { Fields } from '@/common/shape'
 import type { HangTag } from './addedGoods'
 import { siteInfoShape, type Id, type SiteInfo } from './common'
 
+/** `is_recovery`: whether the warehouse recovers the tags (吊牌回收). */
 export const recovery = { on: 1, off: 2 } as const
 
 export interface BrandLabelItem extends HangTag {
@@ -11,9 +12,9 @@ export interface BrandLabelItem extends HangTag {
   image_url: string
   site_id: Id
   site_info: SiteInfo
-  /** One of `recovery`. */
+  /** A `recovery`. */
   is_recovery: number
-  /** 1: offered when ordering. */
+  /** 1: can be chosen for orders. */
   status: number
   create_time: string
 }
@@ -21,7 +22,7 @@ export interface BrandLabelItem extends HangTag {
 export const brandApplyStatus = { created: 0, underWay: 1, stocked: 2 } as const
 export const brandPayStatus = { unpaid: 0, paid: 1, cancelled: 2 } as const
 
-/** How the tags are posted to the warehouse: all that can be changed later. */
+/** How the tags are sent to the warehouse. This can be changed after applying. */
 export interface BrandPosting {
   image_url: string
   courier_no: string
@@ -31,14 +32,14 @@ export interface BrandPosting {
 }
 
 export interface BrandApplyBody extends BrandPosting {
-  /** The tag that gets more stock; 0 for a new one. */
+  /** The tag of which more are sent; 0 for a new one. */
   order_brand_label_id: Id
   brand_name: string
   site_id: Id
   apply_num: number
 }
 
-/** An application to take tags into stock. */
+/** An application to store tags in the warehouse. */
 export interface BrandApplyItem extends Omit<BrandApplyBody, 'order_brand_label_id'> {
   id: Id
   site_info: SiteInfo
@@ -47,7 +48,7 @@ export interface BrandApplyItem extends Omit<BrandApplyBody, 'order_brand_label_
   pay_status: number
   status: number
   status_text: string
-  /** Tags that were taken in. Spelt so by the server. */
+  /** How many tags were stored. The server's spelling. */
   warehous_num: number
   create_time: string
   update_time: string

@@ -1,9 +1,9 @@
-/** JD's category attributes, in its own field names. */
+/** What JD sends about the attributes of a category, with JD's own field names. */
 import { optional, type Fields } from '@/common/shape'
 import type { Id } from './common'
 import type { ProductSpecRule } from './uploadSpec'
 
-/** `attribute_type`: the properties of a category, or the sale attributes that its SKUs are made of. */
+/** `attribute_type`: the properties of a category, or the specs of its SKUs, which JD calls sale attributes. */
 export const jdAttributeType = { property: 3, sale: 4 } as const
 
 export interface JdFeature {
@@ -26,8 +26,8 @@ export interface JdAttribute {
   attrValueList: JdValue[]
 }
 
-/** Stands among the sale attributes. `templateData` is the JSON text of a list of `{ valueRules }`. */
-export interface JdTemplateRecord {
+/** A record among the sale attributes that holds rules for them: `templateData` is a JSON list of `{ valueRules }`. */
+interface JdTemplateRecord {
   id?: undefined
   templateData?: string
 }
@@ -52,14 +52,14 @@ export const featureOf = ({ features }: { features: JdFeature[] }, key: string):
 export interface JdTemplateValue {
   id: Id
   name: string
-  /** `class` is a colour. */
+  /** `class` is the code of a colour. */
   features: { class?: string }
 }
 
 export interface JdValueRule {
   features: { isLocked?: number | string }
   properties: {
-    /** Of the type "model", the rule concerns the spec, whose property id is the first of `enum`. */
+    /** With the `type` "model", the rule is about the spec itself, whose property id comes first in `enum`. */
     id: { type: string; enum: Id[] }
     unit?: { enum: string[] }
     value?: {
@@ -70,7 +70,7 @@ export interface JdValueRule {
   }
 }
 
-/** The rules of the sale attribute that `title` names. */
+/** The rules of the sale attribute with the name `title`. */
 export interface JdValueRules {
   title: string
   items: JdValueRule[]
@@ -104,7 +104,7 @@ export interface JdSpecRule extends ProductSpecRule {
   required_spec_details: JdSaleAttribute[]
 }
 
-/** Within what time a shop promises to ship. */
+/** A time within which the shop promises to ship. */
 export interface JdPromise {
   templateId: Id
   templateName: string

@@ -1,19 +1,19 @@
-/** A product as JD takes it. Prices are yuan. */
+/** A product as it is sent to JD. Prices are yuan. */
 import type { Id, Money } from './common'
 
 export interface JdProductProperty {
   attrId: Id
   attrValueAlias: string[]
   attrValues: Id[]
-  /** Of materials: their percentages, and "%" for each. */
+  /** Only for materials: their percentages, and "%" for each as its unit. */
   expands?: (string | number)[]
   units?: string[]
 }
 
 export interface JdPicture {
-  /** The id of the spec value that it shows; ten zeros for a main picture. */
+  /** The id of the spec value that the picture shows; ten zeros for a main picture. */
   colorId: Id
-  /** From 1. */
+  /** Counted from 1. */
   imgIndex: number
   /** A path on JD's image server. */
   imgUrl: string
@@ -23,7 +23,7 @@ export interface JdSaleValue {
   attrId: Id
   attrValueAlias: [string]
   attrValues: [Id]
-  /** The value's place in its spec, from 1. */
+  /** The value's position in its spec, counted from 1. */
   attrValuesSeqNo: [number]
   index: 1
 }

@@ -1,4 +1,4 @@
-/** Kuaishou's category configuration and its product, in its own field names. */
+/** What Kuaishou demands in a category, and a product as it is sent there, with Kuaishou's own field names. */
 import { optional, type Fields } from '@/common/shape'
 import type { Id } from './common'
 
@@ -11,22 +11,22 @@ export interface KsProperty {
   propId: Id
   propName: string
   required?: boolean
-  /** "TEXT", "RADIO", "CHECKBOX", "DATETIME", "IMAGE", or one that the form can't edit. */
+  /** "TEXT", "RADIO", "CHECKBOX", "DATETIME", "IMAGE", or another one, which the form can't edit. */
   propInputType: string
   options?: KsValue[]
   unitProp?: { unitPropValueName: string }[]
-  /** A single choice takes values of the seller's own. */
+  /** Only with "RADIO": the user may enter a value that isn't listed. */
   customInput?: boolean
   propValueMaximum?: number
-  /** It is asked for only while each of these properties has one of these values. */
+  /** The property applies only while each of these properties has one of these values. */
   prePropValues?: { propId: Id; propValues: { propValueId: Id }[] }[]
 }
 
 export type KsPromise = 'allergyRefund' | 'brokenRefund' | 'freshRotRefund'
 
-/** The promises that are made with every product of the category. */
+/** What sellers have to promise for products of the category. */
 export interface KsServiceConfig extends Partial<Record<KsPromise, boolean>> {
-  /** They go back as they came, numbers or texts. */
+  /** Sent back unchanged, as numbers or texts. */
   refundRuleList: Id[]
 }
 
@@ -56,7 +56,7 @@ export const ksCategoryConfigShape: Fields<KsCategoryConfig> = {
   ]),
 }
 
-/** It has one of the three values. */
+/** Only one of the three values is set. */
 export interface KsProductProperty {
   propId: Id
   propName: string
@@ -66,12 +66,12 @@ export interface KsProductProperty {
 }
 
 export interface KsProductSku {
-  /** The seller's code for it. */
+  /** The user's code for the SKU. */
   skuNick: string
   /** Fen. */
   skuSalePrice: number
   skuStock: number
-  /** Specs and their values go by name. The first is the main one, and has the picture. */
+  /** Its value in each spec, by names. The first spec is the main one, and has the picture. */
   skuProps: {
     isMainProp: number
     imageUrl: string
@@ -88,19 +88,19 @@ export interface KsServiceRule {
   promiseDeliveryTime: string
   refundRule: Id
   servicePromise: Record<KsPromise, boolean>
-  /** Which of the two counts are set: 0 none, 1 the minimum, 2 the maximum, 3 both. */
+  /** Which limits apply to an order. 0: none, 1: `minOrderCount`, 2: `maxOrderCount`, 3: both. */
   orderPurchaseLimitType: number
   maxOrderCount: number
   minOrderCount: number
 }
 
 export interface KsProduct {
-  /** The market's goods id. */
+  /** The id of the market goods. */
   relItemId: Id
   platformShopId: Id
   expressTemplateId: Id | undefined
   categoryId: Id
-  /** In spite of its name: the stall, "#" and the goods number. */
+  /** Not the category's name, but the stall, "#" and the goods number. */
   categoryName: string
   attr_list: Record<string, string | number | string[]>
   itemPropValues: KsProductProperty[]

@@ -1,9 +1,9 @@
-/** What a category of the market asks of warehouse goods. */
+/** The properties and specs that a category of the market demands of warehouse goods. */
 import { optional, type Fields } from '@/common/shape'
 import type { Id } from './common'
 
-/** A value to choose or, for materials, a field of which one lists them. */
-export interface MarketAttributeValue {
+/** A value to choose. For materials, a part of the property: the one with `options` lists the materials. */
+interface MarketAttributeValue {
   attr_value: string
   value_id: Id
   id?: string
@@ -13,7 +13,7 @@ export interface MarketAttributeValue {
 export interface MarketAttribute {
   id: Id
   attr_name: string
-  /** "text", "select", "multiComplex" for materials, or empty for a multiple choice. */
+  /** "text", "select", "multiComplex" for materials, or '' for a multiple choice. */
   type: string
   required: number
   values: MarketAttributeValue[]
@@ -26,7 +26,7 @@ export interface MarketSpec {
   spec_value_group_list: {
     id: Id
     title: string
-    /** `color_number` is empty for a value that is no colour. */
+    /** `color_number` is '' for values that aren't colours. */
     children: { id: Id; title: string; color_number: string }[]
   }[]
 }

@@ -4,48 +4,52 @@ import type { Id, Money } from './common'
 import type { OvertimeHours, SkuRef } from './orderConfig'
 import type { Receiver } from './user'
 
-/** What manual, drop-shipping and gift orders all send. */
+/** The fields that manual, drop-shipping and gift orders have in common. */
 export interface NewOrderBody extends Receiver {
+  /** `id` and `courier_id` of the courier. */
   wp_id: Id
   courier_id: Id
-  /** The inspection's `type`. */
+  /** `type` of the inspection. */
   is_check_goods: number
+  /** 1: with the return service. */
   is_refund_insurance: number
+  /** 1: ship what is in stock, refund the rest. */
   is_out_stock_refund: number
-  /** 3: with the review card. */
+  /** 3: put a card into the parcel that asks the buyer for a review. */
   comment_type: 0 | 3
   brand_label_id: 0
   brand_label_name: ''
+  /** Added services and hang tags. */
   lp_list: (SkuRef & { product_count: number; sku_img: string })[]
   remark: string
-  /** The coupon; 0: none. */
+  /** `activity_id` of the coupon; 0 without one. */
   activity_id: Id
-  /** The client kind. */
+  /** The kind of client: see `config.projectPlatform()`. */
   type: number
   v: 3
-  /** 1: a gift order. */
+  /** A `deliverType`. */
   deliver_type: number
   dfs_id: 1
 }
 
 export interface ManualOrderBody extends NewOrderBody {
-  /** Where the order comes from: platform, shop and number there. */
+  /** The platform from which the order comes, then the shop and the order's number there. */
   paitai: number
   pt_shop_name: string
   pt_shop_id: Id
   pt_order_sn: string
-  /** 1: the source number may have been used before. */
+  /** 1: create the order even if another one has the same `pt_order_sn`. */
   is_ignore_repeat: number
   items: { goods_id: Id; sku_list: { sku_id: Id; key_name: string; product_count: number }[] }[]
 }
 
 export interface SentManualOrder extends ManualOrderBody {
-  /** Source numbers that other orders of the same submission carry too. */
+  /** Numbers that don't count as used before, since the orders submitted together share them. */
   no_check_order_sn_list: string[]
 }
 
-/** A market SKU of an order that is made from platform orders. A gift names no line of theirs. */
-export interface PlatformOrderLine {
+/** Goods to order for a line of a platform order. A gift names no such line. */
+interface PlatformOrderLine {
   out_order_sn: string
   pt_sku_id: Id
   sub_out_order_sn?: string
@@ -61,7 +65,7 @@ export interface PlatformOrderLine {
   goods_img: string
 }
 
-/** What drop-shipping and gift orders send alike. */
+/** The fields that drop-shipping and gift orders have in common: orders made from platform orders. */
 export interface PlatformOrderBody extends NewOrderBody, OvertimeHours {
   pt_remark: string
   order_pay_time: string
@@ -69,12 +73,13 @@ export interface PlatformOrderBody extends NewOrderBody, OvertimeHours {
   order_sns: string[]
   shop_id: Id
   items: PlatformOrderLine[]
+  /** The user has changed the receiver. */
   is_edit_address?: 1
-  /** A gift in place of the goods. */
+  /** Ships a gift in place of the goods. */
   is_lpdf?: 1
 }
 
-/** The platform's amounts are fen. */
+/** The amounts are those of the platform order, in fen. */
 export interface DropShippingOrderBody extends PlatformOrderBody {
   pt_deliver_out_time: string
   gift_sku_id: Id
@@ -83,10 +88,11 @@ export interface DropShippingOrderBody extends PlatformOrderBody {
   post_insurance_amount: Money
   pt_post_amount: Money
   pt_pay_amount: Money
-  /** 1688 only, by order number. */
+  /** Only for 1688: the order that each order supplies on another platform, by order number. */
   sub_platform_order_list: Record<string, { sub_platform_order_id?: string; sub_platform_type?: Id }>
-  /** Douyin only. */
+  /** Only for Douyin. */
   refund_address_id?: Id
+  /** 1: the rest of the platform order is ordered apart. */
   is_split: 0 | 1
 }
 

@@ -4,11 +4,11 @@ import { siteInfoShape, type Id, type SiteInfo } from './common'
 export const messageType = { stall: 1, user: 2 } as const
 export type MessageType = (typeof messageType)[keyof typeof messageType]
 
-/** A stall notice or a message of the platform to the user. */
+/** A message from a stall, or from the platform to this user. */
 export interface MessageItem {
   id: Id
   title: string
-  /** The content: HTML in stall notices, plain text in user messages. */
+  /** The content: HTML from a stall, plain text from the platform. */
   variable: string
   is_read: number
   create_time: string
@@ -26,17 +26,17 @@ export const messageShape: Fields<MessageItem> = {
 export const noticeType = { offSale: 1, shortage: 2, turnedGift: 3, upload: 4, hangTags: 5 } as const
 export const checkStatus = { waiting: 0, handled: 2 } as const
 
-/** What the platform reports about an order, uploaded goods or hang tags. */
+/** A notice from the platform about an order, listed goods or hang tags. */
 export interface OrderNoticeItem {
   id: Id
   create_time: string
-  /** A `noticeType`; the server may know more. */
+  /** A `noticeType`, or one that the app doesn't know. */
   notice_type: number
   notice_type_text: string
   /** A `checkStatus`. */
   check_status: number
   check_status_text: string
-  /** The order's number; in a notice about uploaded goods, the upload record's id. */
+  /** The order's id. In a notice about listed goods, the id of their upload record. */
   order_id?: Id
   pt_id: Id
   thumb_url: string

@@ -2,8 +2,43 @@
 import type { Id, Money, SiteInfo } from './common'
 
 export const orderStatus = { cancelled: 0, unpaid: 1, unshipped: 2, shipped: 3, afterSales: 5 } as const
+export type OrderStatus = (typeof orderStatus)[keyof typeof orderStatus]
 
-/** Where the goods of an order, or of one of its lines, are. The platform has further codes of its own. */
+interface StatusFacts {
+  isPaid: boolean
+  /** Still to be shipped, whether paid or not. */
+  awaitsShipping: boolean
+  /** A refund needs the goods back. */
+  hasLeftWarehouse: boolean
+}
+
+/**
+ * What is true of an order in each state. To add a state, enter it above: the compiler then asks for its row here and
+ * for its name in the stand-in server. What a single state has of its own (a button, a tab of the order list) is found
+ * by searching for `orderStatus`.
+ */
+const statusFacts: Record<OrderStatus, StatusFacts> = {
+  [orderStatus.cancelled]: { isPaid: false, awaitsShipping: false, hasLeftWarehouse: false },
+  [orderStatus.unpaid]: { isPaid: false, awaitsShipping: true, hasLeftWarehouse: false },
+  [orderStatus.unshipped]: { isPaid: true, awaitsShipping: true, hasLeftWarehouse: false },
+  [orderStatus.shipped]: { isPaid: true, awaitsShipping: false, hasLeftWarehouse: true },
+  [orderStatus.afterSales]: { isPaid: true, awaitsShipping: false, hasLeftWarehouse: true },
+}
+
+/** The server may send a state that this version of the app doesn't know. */
+export const isKnownStatus = (status: number): boolean => status in statusFacts
+
+/** The codes grow along an order's way: an unknown one above "shipped" counts as shipped, any other as cancelled. */
+const factsOf = (status: number): StatusFacts =>
+  isKnownStatus(status)
+    ? statusFacts[status as OrderStatus]
+    : statusFacts[status > orderStatus.shipped ? orderStatus.shipped : orderStatus.cancelled]
+
+export const isPaid = (status: number): boolean => factsOf(status).isPaid
+export const awaitsShipping = (status: number): boolean => factsOf(status).awaitsShipping
+export const hasLeftWarehouse = (status: number): boolean => factsOf(status).hasLeftWarehouse
+
+/** `deliver_status`: what the warehouse has done with an order or one of its lines. The server has further codes. */
 export const deliverStatus = {
   waiting: 0,
   intercepting: 1,
@@ -17,24 +52,25 @@ export const deliverStatus = {
   undated: 18,
 } as const
 
+/** `deliver_type`: a gift order ships a small gift in place of the goods, `turnedGift` one that was a normal order. */
 export const deliverType = { normal: 0, gift: 1, turnedGift: 9 } as const
 
-/** What the courier can still do with a parcel that has left. */
+/** `is_courier_intercept`: whether the courier can stop a parcel under way, or take it to another address. */
 export const courierIntercept = { neither: 0, both: 1, interceptOnly: 2, redirectOnly: 3 } as const
 
-/** What is asked of the courier: `destination_type`. */
+/** `destination_type`: whether the courier is asked to stop the parcel or to take it to another address. */
 export const destinationType = { intercept: 1, redirect: 3 } as const
 
-/** `is_refund` of an order whose open request covers all of it: it gets no early courier number. */
+/** `is_refund` of an order that is refunded as a whole: while the request is open, no courier number can be fetched. */
 export const WHOLE_REFUND = 2
 
 /** `is_scan` of an order whose parcel has been scanned out of the warehouse. */
 export const SCANNED_OUT = 2
 
-/** `service_status` of a claim whose money has been paid. */
+/** `service_status` of a claim that has been paid out. */
 export const CLAIM_PAID = 2
 
-/** Receivers copied from platform orders can carry "**" in `mobile` and `address`. */
+/** Where platforms hide their buyers, `mobile` and `address` contain "**". */
 export interface OrderReceiver {
   shipping_name: string
   mobile: string
@@ -47,36 +83,39 @@ export interface OrderReceiver {
   address: string
 }
 
-/** One goods line of an order. Prices are yuan a piece. */
+/** One SKU of an order. Prices are yuan a piece. */
 export interface OrderGoodsItem {
+  /** The line's own id. */
   order_detail_id: Id
   goods_id: Id
   sku_id: Id
-  /** The line's title. */
+  /** Shown as the line's title. */
   sku_code: string
   spec: string
   goods_sn: string
   thumb_url: string
   goods_img: string
+  /** A `goodsType`. */
   goods_type: number
   site_id?: Id
   deliver_status_desc: string
-  /** 0 no returns, below 100 returns except opened goods, from 100 returns. */
+  /** What may be returned: see `GoodsItem`. */
   refund_type: number
-  /** Above 0: a return costs a fee. */
+  /** Above 0: the stall charges a fee for a return. */
   refund_additional: number
-  /** 0: the line can be refunded, but not returned as goods. */
+  /** 0: the money can be refunded, but the goods can't be sent back. */
   refundType: number
   product_price: Money
+  /** Surcharge on top of `product_price`. */
   additional_price: Money
   product_count: number
-  /** Pieces that were refunded. */
+  /** Pieces already refunded. */
   refund_product_count: number
-  /** Pieces in any after-sales, open or done. */
+  /** Pieces in after-sales requests, open or completed. */
   all_refund_product_count: number
 }
 
-/** An added service of an order. */
+/** A service such as a hang tag, ordered along with the goods. */
 export interface OrderServiceItem {
   order_detail_id: Id
   thumb_url: string
@@ -87,57 +126,65 @@ export interface OrderServiceItem {
   refund_product_count: number
 }
 
+/** A claim for compensation (理赔) for a fault that the inspection of an order has missed. */
 export interface OrderClaim {
   id: Id
   service_grade_text: string
   service_type_text: string
   service_status: number
   service_status_text: string
-  /** Fen. */
+  /** Fen paid out. */
   pay_price: number
-  /** Fen. */
+  /** Fen claimed. */
   apply_pay_price: number
 }
 
+/** A video from the warehouse, such as that of the packing. */
 export interface OrderVideo {
   url: string
+  /** The caption. */
   operateTypeText: string
 }
 
-/** A distribution order behind an order from 1688. */
+/** The order on another platform that an order from 1688 supplies. */
 export interface PlatformRelation {
   platform_order_id: string
   sub_platform_type_text: string
   sub_platform_order_id: string
 }
 
-/** What the lists and the details both say of a market order. Amounts are yuan. */
+/** What lists and details of market orders have in common. Amounts are yuan. */
 interface OrderSummary {
-  /** 18 digits: more than a number holds. */
+  /** 18 digits, too many for a number. */
   id: string
-  order_status: number
+  order_status: OrderStatus
+  /** The server's name of the state. */
   order_status_desc: string
+  /** A `deliverType`. */
   deliver_type: number
-  /** Platform code of the order's source. */
+  /** `platformCode` of the platform that the order comes from. */
   paitai: number
-  /** The lists name the site in `name`, the details in `site_name`. */
+  /** Its name is in `name` in lists, and in `site_name` in details. */
   site_info: SiteInfo
   shipping_comp_name: string
-  /** Empty until the order is shipped or its number is fetched early. */
+  /** The courier's number of the parcel. Empty until the order is shipped, or the number fetched early. */
   shipping_sn: string
   item: OrderGoodsItem[]
-  /** Hours left until the source platform's shipping deadline, below 0 once it is past; 0 or empty for none. */
+  /** Hours until the platform's shipping deadline, negative after it; 0 or empty without one. */
   order_deliver_after_time?: number | ''
+  /** The deadline itself. */
   pt_deliver_out_time?: string
-  /** What was paid, or is to be paid. */
+  /** The amount paid, or to be paid. */
   payment_money: Money
   shipping_money: Money
   service_money: Money
+  /** The fee for the inspection of the goods. */
   check_goods_money: Money
+  /** The surcharges of all lines. */
   additional_money: Money
   /** Above 0: an after-sales request is open. */
   re_status: number
-  /** Above 0: there is after-sales to show. */
+  /** Above 0: there are after-sales requests, open or completed. */
   is_refund: number
 }
 
@@ -149,51 +196,62 @@ export interface OrderRow extends OrderSummary {
 
 /** A market order in full. */
 export interface OrderItem extends OrderSummary, OrderReceiver {
+  /** A `deliverStatus`. */
   deliver_status: number
   deliver_type_text: string
+  /** See `SCANNED_OUT`. */
   is_scan?: number
-  /** 0 a manual order, anything else one made from platform orders. */
+  /** 0: entered by hand. Otherwise made from orders on a platform. */
   is_jpdd: number
   paitai_name: string
   pt_shop_id?: Id
   pt_shop_name: string
+  /** The order's number on the platform; several are joined. */
   pt_order_sn: string
   platform_relation?: PlatformRelation[]
   site_id: Id
   remark: string
 
-  /** `id` of the courier in the site's list. */
+  /** The `id` of a `Courier`. */
   wp_id: Id
   /** The courier company's code. */
   wp_code: string
+  /** A `courierIntercept`. */
   is_courier_intercept: number
 
-  /** The goods with the added services, without `additional_money`. */
+  /** Goods and added services, without `additional_money`. */
   order_money: Money
-  /** A piece. */
+  /** Service fee a piece. */
   service_price: Money
-  /** A piece. */
+  /** Inspection fee a piece. */
   check_goods_price: Money
+  /** The fee of the return service. */
   refund_insurance_money: Money
+  /** The fee for hang tags. */
   brand_label_money: Money
-  /** 0 for none. */
+  /** 0 without a coupon. */
   coupon_id: Id
-  /** 0 while the order has no after-sales record. */
+  /** The after-sales record; 0 without one. */
   refund_service_id: Id
 
+  /** The chosen inspection. */
   check_goods_price_info?: { name: string }
   is_check_goods: number
+  /** Not 0: what is in stock is shipped, the rest refunded. */
   is_out_stock_refund: number
-  /** Not 0: the parcel holds the review card. */
+  /** Not 0: a card in the parcel asks the buyer for a review. */
   comment_type: number
-  /** Hours; 0 when not used. The texts are the expected times. */
+  /** Hours after the buyer's payment when the platform is told that the order has shipped, ready or not; 0: never. */
   overtime_shipment_time: number
+  /** That time as text. */
   overtime_shipment_time_text: string
+  /** Hours after the buyer's payment when the order becomes a gift order; 0: never. */
   overtime_gift_time: number
+  /** That time as text. */
   overtime_gift_time_text: string
 
   create_time: string
-  /** Unix seconds, as the two below; 0 until it happens. */
+  /** This and the next two are Unix seconds, 0 before it happens. */
   pay_time: number
   shipping_time: number
   receive_time: number
@@ -206,7 +264,7 @@ export interface OrderItem extends OrderSummary, OrderReceiver {
 
 /** A courier number that was fetched before shipping. */
 export interface EarlyCourierNo {
-  /** The order's. */
+  /** The order's id. */
   id: string
   shippingSn: string
   shippingCompName: string
@@ -219,12 +277,12 @@ export interface OrderLog {
   create_time: string
 }
 
-/** The way of a parcel, the latest step first. Without `mailNo` nothing is known of it yet. */
+/** Where a parcel has been, latest step first. Without `mailNo` the courier doesn't know it yet. */
 export interface LogisticsTrace {
   mailNo?: string
   /** The courier company's code. */
   cpCode?: string
   logisticsStatusDesc?: string
-  /** `time` is anything that a date can be made from. */
+  /** `time` is in ms, or a text that `Date` can read. */
   logisticsTraceDetailList?: { desc: string; time: number | string }[]
 }

@@ -1,21 +1,22 @@
-/** What a new order gets unless the user changes it there. */
+/** The options that a new order starts with. */
 import { keyed, optional, type Fields } from '@/common/shape'
 import type { Id, Money } from './common'
 
-/** An inspection or a return service. */
+/** An inspection or a return service that can be ordered. */
 export interface ServiceOption {
-  /** Inspection: 0 is none. Return services: 1 is the refund insurance. */
+  /** Of an inspection: 0 means none. Of a return service: 1 is the refund insurance, the only one used. */
   type: number
   name: string
   /** Yuan a piece. */
   price: Money
-  /** HTML. */
+  /** The explanation, as HTML. */
   text_desc?: string
   disabled_site_id?: Id[]
-  /** By site id; `note` goes behind `text_desc`. */
+  /** What differs at some sites, by site id. `note` is shown after `text_desc`. */
   site_config?: Record<string, { name?: string; price: Money; note?: string }>
 }
 
+/** An added service or a gift that a new order gets. */
 export interface SkuRef {
   goods_id: Id
   sku_id: Id
@@ -25,47 +26,54 @@ export interface SkuRef {
 const skuRefShape: Fields<SkuRef> = { sku_code: 'text' }
 
 export interface OvertimeHours {
-  /** An order is shipped this long after the buyer paid; 0: off. */
+  /** Hours after the buyer's payment when the platform is told that the order has shipped, ready or not; 0: never. */
   overtime_shipment_hour: number
-  /** Always 0. */
+  /** Always 0: the app doesn't offer this option. */
   overtime_scan_time_hour: number
-  /** It then becomes a gift order: stored as shipment + 24, edited as 24; 0: off. */
+  /**
+   * When an order that still isn't ready becomes a gift order; 0: never. Forms count the hours from
+   * `overtime_shipment_hour`, the server from the buyer's payment.
+   */
   overtime_gift_time_hour: number
 }
 
-/** What the user's configuration and a platform shop's have in common. */
+/** The options that the user sets for all orders, or for the orders of one shop. */
 export interface OrderDefaults extends OvertimeHours {
-  /** The courier's `id`; 0: none. */
+  /** `id` of the courier; 0: none. */
   def_wp_id: Id
-  /** The inspection's `type`. */
+  /** `type` of the inspection. */
   is_def_check_goods: number
   check_goods_price_arr?: ServiceOption[]
   refund_insurance_arr?: ServiceOption[]
   is_refund_insurance?: number
+  /** 1: ship what is in stock, refund the rest. */
   is_out_stock_refund: number
-  /** The review card. */
+  /** Not 0: put a card into the parcel that asks the buyer for a review. */
   is_hpk: number
+  /** Added services and hang tags. */
   def_lp_list?: SkuRef[]
-  /** By site code. */
+  /** The gift for gift orders, by site code. */
   def_gift_list?: Record<string, SkuRef>
 }
 
-/** The user's own. */
+/** The user's options for all orders. */
 export interface ConfigInfo extends OrderDefaults {
-  /** Platform code of a manual order's source; 0 means the market. */
+  /** Code of the platform from which manual orders come; 0 means our own market. */
   def_order_type: number
   def_pt_shop_name: string
   def_pt_shop_id: Id
+  /** A remark that goes onto the platform order once its goods are ordered here. */
   def_df_remark: string
+  /** 1: the order list binds platform goods to market goods by itself. */
   is_sys_set_sku_gl?: number
 }
 
-/** A platform shop's, also attached to its orders as `df_config`. */
+/** The options for the orders of one shop, which also come with its orders, as `df_config`. */
 export interface ShopOrderConfig extends OrderDefaults {
   pt_remark?: string
 }
 
-/** What a save of either kind sends. */
+/** The fields that saving either kind of options sends. */
 export interface SavedDefaults extends OvertimeHours {
   is_def_check_goods: number
   is_hpk: number
@@ -91,7 +99,7 @@ export interface SaveShopConfigBody extends SavedDefaults {
   pt_remark: string
 }
 
-/** A platform that a manual order can come from. */
+/** A platform from which manual orders can come. */
 export interface OrderSource {
   paitai: number
   name: string
@@ -105,7 +113,7 @@ const serviceShape: Fields<ServiceOption> = {
   site_config: optional(keyed({ name: 'text', note: 'text' })),
 }
 
-export const orderDefaultsShape: Fields<OrderDefaults> = {
+const orderDefaultsShape: Fields<OrderDefaults> = {
   is_def_check_goods: 'number',
   check_goods_price_arr: [serviceShape],
   refund_insurance_arr: [serviceShape],

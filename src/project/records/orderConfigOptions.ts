@@ -1,4 +1,4 @@
-/** The options of an order configuration: their choices, their values in words and their explanations. */
+/** The options that orders start with: what can be chosen, how it is shown, and what explains it. */
 import { config } from '@/common/config'
 import type { ConfigInfo, OvertimeHours } from './orderConfig'
 import { platformCode } from './platforms'
@@ -26,17 +26,18 @@ export interface ConfigExplanation {
   content: string
 }
 
+/** An order that was reported as shipped becomes a gift order so much later, if its goods still aren't there. */
 const GIFT_AFTER_HOURS = 24
 const UNUSED = '不使用'
 
-/** Turns the stored hours into the form that screens edit, in place. */
+/** Changes the record's hours, in place, from those that the server keeps to those that forms edit. */
 export function initConfig(record: OvertimeHours): void {
   const isUsed = record.overtime_shipment_hour && record.overtime_gift_time_hour
   record.overtime_scan_time_hour = 0
   record.overtime_gift_time_hour = isUsed ? GIFT_AFTER_HOURS : 0
 }
 
-/** The edited hours as the server keeps them: the gift hour counts from the buyer's payment too. */
+/** The reverse of `initConfig`: the server counts `overtime_gift_time_hour` from the buyer's payment. */
 export const storedHours = ({
   overtime_shipment_hour: shipment,
   overtime_gift_time_hour: gift,
@@ -46,7 +47,7 @@ export const storedHours = ({
   overtime_gift_time_hour: shipment && gift ? shipment + gift : 0,
 })
 
-/** The platform that manual orders come from: the market, unless the user has set another. */
+/** Code of the platform from which manual orders come: our own market, unless the user has set another. */
 export const sourceCode = (record?: Partial<ConfigInfo>): number =>
   record?.def_order_type || platformCode.market
 
@@ -63,7 +64,7 @@ const choices: Record<number, [values: number[], title: (value: number) => strin
   [configOption.overtimeGift]: [[0, GIFT_AFTER_HOURS], giftTurnText],
 }
 
-/** A new list at each call; empty for an option whose choices come from the server. */
+/** The choices of an option, in a new list that callers may change. Empty if the choices come from the server. */
 export function configSelectList(option: number): ConfigChoice[] {
   const [values, title] = choices[option] ?? [[], String]
   return values.map((value) => ({ title: title(value), value }))
@@ -134,7 +135,7 @@ const explanations: Record<number, () => [title: string, ...paragraphs: string[]
   ],
 }
 
-/** Without a title there is nothing to show. */
+/** The explanation of an option. If there is none, title and content are empty. */
 export function configExplainData(option: number): ConfigExplanation {
   const [title = '', ...paragraphs] = explanations[option]?.() ?? []
   return { title, content: paragraphs.join('<br>') }

@@ -1,10 +1,14 @@
 import { expect, test } from 'vitest'
 import {
+  awaitsShipping,
   CLAIM_PAID,
+  hasLeftWarehouse,
+  isPaid,
   type OrderClaim,
   type OrderGoodsItem,
   type OrderItem,
   type OrderServiceItem,
+  type OrderStatus,
 } from './order'
 import {
   barButtons,
@@ -18,10 +22,31 @@ import {
   type AnyButton,
 } from './orderRules'
 
-test('an amount that the server has not told is not 0', () => {
+test('a claim without an amount shows none, not 0', () => {
   const claim = { service_status: 0, apply_pay_price: null, pay_price: 1250 } as unknown as OrderClaim
   expect(claimAmount(claim)).toEqual({ label: '申请金额', value: undefined })
   expect(claimAmount({ ...claim, service_status: CLAIM_PAID })).toEqual({ label: '理赔金额', value: 12.5 })
+})
+
+test.each([
+  [0, ''],
+  [1, 'awaitsShipping'],
+  [2, 'isPaid awaitsShipping'],
+  [3, 'isPaid hasLeftWarehouse'],
+  [5, 'isPaid hasLeftWarehouse'],
+  // States that the app doesn't know: a higher code counts as shipped.
+  [-1, ''],
+  [4, 'isPaid hasLeftWarehouse'],
+  [6, 'isPaid hasLeftWarehouse'],
+  [undefined, ''],
+])('an order in state %s: %s', (status, expected) => {
+  const groups = Object.entries({ isPaid, awaitsShipping, hasLeftWarehouse })
+  expect(
+    groups
+      .filter(([, isIn]) => isIn(status as number))
+      .map(([name]) => name)
+      .join(' '),
+  ).toBe(expected)
 })
 
 type Fields = Partial<OrderItem>
@@ -41,7 +66,7 @@ const order = (fields: Fields) =>
     is_courier_intercept: 1,
     ...fields,
   }) as OrderItem
-const said = (buttons: AnyButton[]) => buttons.map((button) => buttonTexts[button]).join(' ')
+const textsOf = (buttons: AnyButton[]) => buttons.map((button) => buttonTexts[button]).join(' ')
 
 test.each<[Fields, string, string]>([
   [{ order_status: 0, is_refund: 1 }, '', ''],
@@ -55,8 +80,9 @@ test.each<[Fields, string, string]>([
   [{ order_status: 3 }, '申请退款', '申请退款'],
   [{ order_status: 3, re_status: 1 }, '退款详情', '退款详情'],
   [{ order_status: 5 }, '退款详情', '退款详情'],
-])('the card and the bar of %o', (fields, card, bar) => {
-  expect([said(cardButtons(order(fields))), said(barButtons(order(fields)))]).toEqual([card, bar])
+  [{ order_status: 4 as OrderStatus }, '', ''],
+])('buttons of %o: on its card, and at the bottom of its details', (fields, card, bar) => {
+  expect([textsOf(cardButtons(order(fields))), textsOf(barButtons(order(fields)))]).toEqual([card, bar])
 })
 
 const shipped = (days: number, is_courier_intercept = 1): Fields => ({
@@ -79,8 +105,8 @@ test.each<[Fields, string]>([
   [shipped(3, 0), '物流详情'],
   [shipped(3, 2), '快递拦截 物流详情'],
   [shipped(3, 3), '修改派件地址 物流详情'],
-])('the courier buttons of %o', (fields, buttons) => {
-  expect(said(courierButtons(order(fields), isInterceptable(order(fields), NOW * 1000)))).toBe(buttons)
+])('buttons for the courier of %o', (fields, buttons) => {
+  expect(textsOf(courierButtons(order(fields), isInterceptable(order(fields), NOW * 1000)))).toBe(buttons)
 })
 
 test.each<[Fields, Partial<OrderGoodsItem>, string]>([
@@ -97,12 +123,12 @@ test.each<[Fields, Partial<OrderGoodsItem>, string]>([
   [{ order_status: 0 }, {}, '售后'],
   [{ order_status: 1 }, {}, ''],
   [{ order_status: 5 }, {}, ''],
-])('the buttons of a line of %o with %o', (fields, counts, buttons) => {
+])('buttons for a line of %o with %o', (fields, counts, buttons) => {
   const line = { product_count: 2, refund_product_count: 0, all_refund_product_count: 0, ...counts }
-  expect(said(lineButtons(order(fields), line as OrderGoodsItem))).toBe(buttons)
+  expect(textsOf(lineButtons(order(fields), line as OrderGoodsItem))).toBe(buttons)
 })
 
-test('the goods total is taken apart exactly, and only when it has several parts', () => {
+test('the goods total is split exactly, and only if it has several parts', () => {
   const goods_service_list = [{ product_price: 0.1, product_count: 3 }] as OrderServiceItem[]
   const { goods, parts } = orderAmounts(
     order({ order_money: 20.2, additional_money: 0.1, goods_service_list }),

@@ -1,11 +1,14 @@
-/** What a market order offers and what it costs, for its card and its details alike. */
-import { add, addKnown, compare, fenToYuan, round, subtract, times, type Amount } from '@/common/money'
+/** Which buttons a market order offers, and its amounts: for its card and for its details page. */
+import { add, addKnown, fenToYuan, isPrice, round, subtract, times, type Amount } from '@/common/money'
 import { skuUnitPrice } from './goodsRules'
 import {
+  awaitsShipping,
   CLAIM_PAID,
   courierIntercept,
   deliverStatus,
   deliverType,
+  isKnownStatus,
+  isPaid,
   orderStatus,
   WHOLE_REFUND,
   type OrderClaim,
@@ -38,53 +41,49 @@ export type LineButton = 'exchange' | 'afterSales'
 
 const { unpaid, unshipped, shipped, afterSales } = orderStatus
 
-/** The buttons whose condition holds, in the order written. */
-const offered = <Button extends AnyButton>(conditions: Record<Button, boolean>): Button[] =>
+/** The buttons whose condition is true, in the order of the record. */
+const visibleButtons = <Button extends AnyButton>(conditions: Record<Button, boolean>): Button[] =>
   (Object.keys(conditions) as Button[]).filter((button) => conditions[button])
 
-const isAbove0 = (amount: Amount): boolean => compare(amount, 0) > 0
-const isWaiting = ({ order_status }: OrderRow): boolean =>
-  order_status === unpaid || order_status === unshipped
-
-/** Paid, still here, and untouched by after-sales. */
+/** Goods and courier can be changed between payment and shipping, unless there were after-sales. */
 const isChangeable = (order: OrderItem): boolean =>
   order.order_status === unshipped && !Number(order.refund_service_id)
 
 function cardConditions(order: OrderRow): Record<CardButton, boolean> {
   const { order_status: status, re_status, is_refund } = order
-  const isPaid = status === unshipped || status === shipped || status === afterSales
+  const offersRefund = isKnownStatus(status) && isPaid(status)
   const hasRefund = status === afterSales || re_status > 0 || is_refund > 0
   const isBeingRefunded = re_status > 0 && is_refund === WHOLE_REFUND
   return {
     cancel: status === unpaid,
     pay: status === unpaid,
     courierNo: status === unshipped && !order.shipping_sn && !isBeingRefunded,
-    refundDetails: isPaid && hasRefund,
-    applyRefund: isPaid && !hasRefund,
+    refundDetails: offersRefund && hasRefund,
+    applyRefund: offersRefund && !hasRefund,
   }
 }
 
-export const cardButtons = (order: OrderRow): CardButton[] => offered(cardConditions(order))
+export const cardButtons = (order: OrderRow): CardButton[] => visibleButtons(cardConditions(order))
 
-/** The bottom bar of the details: the card's buttons, and the turn into a gift order. */
+/** The buttons at the bottom of the details page: those of the card, and the one that makes it a gift order. */
 export function barButtons(order: OrderItem): BarButton[] {
   const { refundDetails, applyRefund, ...first } = cardConditions(order)
   const toGift = isChangeable(order) && order.deliver_type === deliverType.normal
-  return offered({ ...first, toGift, refundDetails, applyRefund })
+  return visibleButtons({ ...first, toGift, refundDetails, applyRefund })
 }
 
 const INTERCEPT_MS = 15 * 24 * 60 * 60 * 1000
 
-/** Couriers stop or redirect a parcel for 15 days after it has left. `now` is in ms. */
+/** Couriers stop or redirect a parcel up to 15 days after shipping. `now` is in ms. */
 export const isInterceptable = (order: OrderItem, now: number): boolean =>
   order.order_status === shipped && now - INTERCEPT_MS <= order.shipping_time * 1000
 
 export function courierButtons(order: OrderItem, interceptable: boolean): CourierButton[] {
   const hasNumber = Boolean(order.shipping_sn)
-  const courierCan = (only: number): boolean =>
-    interceptable && [courierIntercept.both, only].includes(order.is_courier_intercept)
-  return offered({
-    changeAddress: isWaiting(order) && !hasNumber,
+  const courierCan = (action: number): boolean =>
+    interceptable && [courierIntercept.both, action].includes(order.is_courier_intercept)
+  return visibleButtons({
+    changeAddress: awaitsShipping(order.order_status) && !hasNumber,
     changeCourier: isChangeable(order) && !hasNumber && !Number(order.coupon_id),
     intercept: courierCan(courierIntercept.interceptOnly),
     redirect: courierCan(courierIntercept.redirectOnly),
@@ -92,7 +91,7 @@ export function courierButtons(order: OrderItem, interceptable: boolean): Courie
   })
 }
 
-/** Nobody is fetching the goods yet. */
+/** The states in which the warehouse hasn't begun to fetch the goods. */
 const EXCHANGEABLE: number[] = [
   deliverStatus.waiting,
   deliverStatus.short,
@@ -103,7 +102,7 @@ const EXCHANGEABLE: number[] = [
 ]
 
 export const lineButtons = (order: OrderItem, line: OrderGoodsItem): LineButton[] =>
-  offered({
+  visibleButtons({
     exchange:
       isChangeable(order) &&
       EXCHANGEABLE.includes(order.deliver_status) &&
@@ -115,55 +114,55 @@ export const lineButtons = (order: OrderItem, line: OrderGoodsItem): LineButton[
       line.product_count > (line.all_refund_product_count || 0),
   })
 
-/** Hours until the source platform's shipping deadline, below 0 once it is past; 0 when there is none to show. */
+/** Hours until the platform's shipping deadline, negative after it; 0 without one, or once the order is shipped. */
 export const hoursToDeadline = (order: OrderRow): number =>
-  (isWaiting(order) && Number(order.order_deliver_after_time)) || 0
+  (awaitsShipping(order.order_status) && Number(order.order_deliver_after_time)) || 0
 
-/** Nothing when the server has left out one of the amounts: such orders can't be paid. */
-export const jointAmount = (orders: readonly Pick<OrderRow, 'payment_money'>[]): number | undefined =>
+/** The sum of the amounts to pay. Undefined if one of them is missing: such orders can't be paid. */
+export const totalToPay = (orders: readonly Pick<OrderRow, 'payment_money'>[]): number | undefined =>
   addKnown(...orders.map((order) => order.payment_money))
 
-export interface OrderAmount {
+interface OrderAmount {
   label: string
-  /** Yuan; what is missing stays missing. */
+  /** Yuan; undefined if the server has sent none. */
   value: Amount
 }
 
-/** What an order or a refund is made of. */
+/** The amounts of an order or of a refund, as its page lists them. */
 export interface AmountBreakdown {
   goods: number
-  /** Of the goods, where there are several. */
+  /** What `goods` consists of: price, added services, surcharges. Empty if it is the price alone. */
   parts: OrderAmount[]
   fees: OrderAmount[]
   deductions?: OrderAmount[]
 }
 
-const always = (label: string, value: Amount): OrderAmount[] => [{ label, value }]
-export const ifAny = (label: string, value: Amount): OrderAmount[] =>
-  isAbove0(value) ? [{ label, value }] : []
+/** No row for an amount of 0 or an unknown one; to be spread into a list. */
+export const ifAbove0 = (label: string, value: Amount): OrderAmount[] =>
+  isPrice(value) ? [{ label, value }] : []
 
-/** `goods` includes the added services, but not the surcharges. */
+/** `goods` includes the added services, but not the surcharges. All in yuan. */
 export function goodsBreakdown(
   goods: Amount,
   services: Amount,
   surcharges: Amount,
 ): Omit<AmountBreakdown, 'fees'> {
-  const extras = [...ifAny('增值服务费', services), ...ifAny('附加费', surcharges)]
+  const extras = [...ifAbove0('增值服务费', services), ...ifAbove0('附加费', surcharges)]
   return {
     goods: add(goods, surcharges),
-    parts: extras.length ? [...always('商品货款', subtract(goods, services)), ...extras] : [],
+    parts: extras.length ? [{ label: '商品货款', value: subtract(goods, services) }, ...extras] : [],
   }
 }
 
-/** The fees that a card names as part of its total. */
+/** The fees that an order's card lists. */
 export const cardFees = (order: OrderRow): OrderAmount[] => [
-  ...always('快递费', order.shipping_money),
-  ...ifAny('检查费', order.check_goods_money),
-  ...ifAny('附加费', order.additional_money),
-  ...always('服务费', order.service_money),
+  { label: '快递费', value: order.shipping_money },
+  ...ifAbove0('检查费', order.check_goods_money),
+  ...ifAbove0('附加费', order.additional_money),
+  { label: '服务费', value: order.service_money },
 ]
 
-/** The goods' total, its parts where there are several, and the fees. What is paid is the server's sum, not theirs. */
+/** The amounts of the details page. Their sum isn't shown: what is paid is the server's `payment_money`. */
 export function orderAmounts(order: OrderItem): AmountBreakdown {
   const services = add(
     ...order.goods_service_list.map((line) => times(line.product_price, line.product_count)),
@@ -171,11 +170,11 @@ export function orderAmounts(order: OrderItem): AmountBreakdown {
   return {
     ...goodsBreakdown(order.order_money, services, order.additional_money),
     fees: [
-      ...always('快递费', order.shipping_money),
-      ...always('服务费', order.service_money),
-      ...ifAny('检查费', order.check_goods_money),
-      ...ifAny('退货服务费', order.refund_insurance_money),
-      ...ifAny('吊牌费', order.brand_label_money),
+      { label: '快递费', value: order.shipping_money },
+      { label: '服务费', value: order.service_money },
+      ...ifAbove0('检查费', order.check_goods_money),
+      ...ifAbove0('退货服务费', order.refund_insurance_money),
+      ...ifAbove0('吊牌费', order.brand_label_money),
     ],
   }
 }
@@ -185,7 +184,7 @@ export const claimAmount = (claim: OrderClaim): OrderAmount =>
     ? { label: '理赔金额', value: fenToYuan(claim.pay_price) }
     : { label: '申请金额', value: fenToYuan(claim.apply_pay_price) }
 
-/** Yuan to pay when a line is exchanged for this SKU; below 0, to get back. */
+/** Yuan to pay for exchanging a line for this SKU; negative if the user gets money back. */
 export function exchangeDifference(
   line: Record<'product_price' | 'additional_price' | 'product_count', Amount>,
   sku: Parameters<typeof skuUnitPrice>[0],

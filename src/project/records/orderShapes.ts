@@ -1,4 +1,4 @@
-/** How the replies about market orders are read. */
+/** The shapes of the records in `order.ts`. */
 import { optional, type Fields } from '@/common/shape'
 import { siteInfoShape } from './common'
 import type { LogisticsTrace, OrderClaim, OrderGoodsItem, OrderItem, OrderRow } from './order'
@@ -90,7 +90,7 @@ export const orderShape: Fields<OrderItem> = {
   order_image_list: [{ image_url: 'text' }],
 }
 
-/** A missing list of steps stays missing: it means something else than an empty one. */
+/** The list of steps can be missing, which the page shows differently from an empty one. */
 export const traceShape: Fields<LogisticsTrace> = {
   mailNo: 'text',
   cpCode: 'text',

@@ -1,4 +1,4 @@
-/** Pinduoduo's category rule, in its own field names. */
+/** What Pinduoduo demands in a category, with Pinduoduo's own field names. */
 import { isNumber, toAmount, type Amount } from '@/common/money'
 import { keyed, optional, type Fields } from '@/common/shape'
 import type { Id } from './common'
@@ -17,19 +17,19 @@ export interface PddProperty {
   ref_pid: Id
   name: string
   required?: boolean
-  /** It is a spec, with the id `parent_spec_id`. */
+  /** A spec, not a property. Its id as a spec is `parent_spec_id`. */
   is_sale?: boolean
   parent_spec_id?: Id
   values?: PddValue[]
   value_unit?: string[]
-  /** 0: typed; 1: one choice; more: several. */
+  /** How many values can be chosen; 0: the value is typed. */
   choose_max_num?: number
   property_value_type?: number
   max_value?: number | string
   show_condition?: { parent_ref_pid: Id; parent_vids: Id[] }[]
 }
 
-/** In percent of the price: 95 is "9.5折". */
+/** The price of two pieces in percent of the usual one: 95 is "9.5折". */
 export interface TwoPiecesDiscountRule {
   min_two_pieces_discount: number
   max_two_pieces_discount: number
@@ -41,7 +41,7 @@ export interface PddCategoryRule {
   two_pieces_discount_rule?: Partial<TwoPiecesDiscountRule>
 }
 
-/** A limit that tells no number is absent, so that the usual one holds. */
+/** Reads a limit. If it is no number, it counts as missing, and the usual limit applies. */
 const readLimit = (value: unknown): number | undefined =>
   isNumber(value as Amount) ? toAmount(value as Amount) : undefined
 
@@ -68,15 +68,15 @@ export const pddCategoryRuleShape: Fields<PddCategoryRule> = {
   },
 }
 
-export interface PddSpecName {
+interface PddSpecName {
   parent_spec_id: Id
   parent_spec_name: string
 }
 
-/** For a category that has no specs of its own. */
+/** The specs of a category for which Pinduoduo defines none. */
 export interface PddCustomSpecs {
   pt_goods_spec_list: PddSpecName[]
-  /** By the id of a spec of the goods: with `status` 1, the platform's spec that it is paired with. */
+  /** The platform's spec for each spec of the market goods, by that spec's id. Only with `status` 1 there is one. */
   mrv_goods_spec_list: Record<string, { status: number; data?: PddSpecName }>
 }
 

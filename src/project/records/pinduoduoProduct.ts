@@ -1,4 +1,4 @@
-/** A product as Pinduoduo takes it. Prices are yuan. */
+/** A product as it is sent to Pinduoduo. Prices are yuan. */
 import type { Id, Money } from './common'
 
 export interface PddProductProperty {
@@ -6,14 +6,14 @@ export interface PddProductProperty {
   ref_pid: Id
   value: string | number
   value_unit: string
-  /** Empty for a typed value. */
+  /** The id of a chosen value; '' for a typed one. */
   vid: Id
 }
 
-export interface PddProductSku {
-  /** The group price. */
+interface PddProductSku {
+  /** The price for buyers who order in a group. */
   multi_price: Money
-  /** The price of a single purchase. */
+  /** The price for a buyer alone. */
   price: Money
   sku_img: string
   spec_id_list: Id[]
@@ -27,7 +27,7 @@ export interface PddProduct {
   goods_desc: string
   shop_id: Id
   shop_name: string
-  /** The freight template, in both. */
+  /** Both are the freight template. */
   cost_template_id: Id | undefined
   cost_template_id_2: Id | undefined
   two_pieces_discount: number

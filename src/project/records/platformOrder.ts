@@ -1,10 +1,13 @@
-/** Orders that were pulled from the user's outside shops. Amounts are yuan. "Local" fields never come from the server. */
+/**
+ * Orders that the server has fetched from the user's shops on other platforms. Amounts are yuan. "Local" fields are the
+ * app's own: the server never sends them.
+ */
 import { having, optional, type Fields } from '@/common/shape'
 import type { Id, Money } from './common'
 import { goodsActivityShape, readWords, type GoodsActivity } from './goods'
 import { shopOrderConfigShape, type ShopOrderConfig } from './orderConfig'
 
-/** A market SKU that is shipped for a platform SKU. */
+/** The market goods that are shipped for a SKU of the user's shop. */
 export interface BoundGoodsItem {
   goods_id: Id
   sku_id: Id
@@ -13,9 +16,9 @@ export interface BoundGoodsItem {
   shop_name: string
   goods_sn: string
   key_name: string
-  /** Pieces for each piece sold. */
+  /** Pieces to ship for each piece sold. */
   product_count: number
-  /** Local: pieces for the whole line. */
+  /** Local: pieces to ship for the whole line. */
   total_count: number
   thumb_url: string
   goods_img: string
@@ -23,7 +26,7 @@ export interface BoundGoodsItem {
   goods_discount?: Money
   additional_price?: Money
   store_count?: number
-  /** Set once the goods are off the shelf. */
+  /** When the goods went off the shelf, if they did. */
   xj_time?: number | string
   today_lack?: string
   goods_type?: number
@@ -40,22 +43,24 @@ export interface BindingSite {
   site_name: string
 }
 
+/** Which market goods are shipped for a line of a platform order. */
 export interface Binding {
-  /** 0: nothing is bound. */
+  /** 0: none yet. */
   bind_status: number
-  /** What the server keeps for this platform SKU of this shop. */
+  /** The goods that the server has saved for this SKU of the shop. */
   gl_info: BoundGoodsItem[]
   goods_site_info?: BindingSite
-  /** Local: what this line will ship. */
+  /** Local: the goods that will be shipped for this line. */
   bind_items: BoundGoodsItem[]
 }
 
-/** `inventory_type` of goods that the shop only distributes: they are never drop-shipped. */
+/** `inventory_type` of distribution goods (经销商品), which are never drop-shipped. */
 export const DISTRIBUTION_GOODS = 2
 
+/** A line of a platform order. */
 export interface PtOrderGoodsItem {
   id: Id
-  /** These two are the platform's. */
+  /** Ids and codes of goods and SKU in the user's shop. */
   goods_id: Id
   sku_id: Id
   outer_id: string
@@ -66,18 +71,18 @@ export interface PtOrderGoodsItem {
   goods_price: Money
   goods_amount: Money
   goods_count: number
-  /** 1: this SKU of this shop is drop-shipped. */
+  /** 1: the user has this SKU drop-shipped (代发). */
   is_set_df: number
   inventory_type?: number
   /** 1: the buyer has applied for after-sales. */
   refundStatus?: number
   sub_out_order_sn?: string
   gl_info: Binding
-  /** The site for automatic binding, when the outer code names none. */
+  /** The site on which goods are looked for automatically, unless the outer code names one. */
   gl_info_site_code?: string
 }
 
-/** One order on the platform. */
+/** An order on the platform. */
 export interface PtOrderInfo {
   order_sn: string
   items: PtOrderGoodsItem[]
@@ -86,24 +91,24 @@ export interface PtOrderInfo {
   order_create_time: string
   order_pay_time?: string
   pt_deliver_out_time?: string
-  /** Hours until that deadline, below 0 once it is past. */
+  /** Hours until that deadline, negative after it. */
   order_deliver_after_time?: number
   seller_discount?: Money
   platform_discount?: Money
   post_insurance_amount?: Money
   post_amount?: Money
   pay_amount?: Money
-  /** 1688 only: the order on another platform that this one supplies. */
+  /** Only on 1688: the order on another platform that this one supplies. */
   sub_platform_order_id?: string
   sub_platform_type?: Id
   sub_platform_type_text?: string
-  /** Local: 1 once its lines were divided among several rows. */
+  /** Local: 1 if its lines were divided among several rows of the list. */
   is_split?: number
 }
 
-/** One shipment to one buyer: a platform order, or several that the server has merged. */
+/** A row of the platform order list: an order, or several of one buyer that the server has merged into one parcel. */
 export interface PtOrderItem {
-  /** Local: tells rows apart, and stays the same when the list loads again. The pieces of a split order share its number. */
+  /** Local: identifies the row, also after a reload. The parts of a split order have the same order number. */
   key: string
   /** `id` of the shop. */
   s_id: Id
@@ -112,9 +117,9 @@ export interface PtOrderItem {
   one_order_sn?: string
   orders: string[]
   orders_info: PtOrderInfo[]
-  /** Not 0: suspended. */
+  /** Not 0: the user has suspended the order. */
   is_gq: number
-  /** These two are TikTok's. */
+  /** This and the next one only on TikTok. */
   is_multiple_packages?: number
   convert_order_money?: { forexEnum?: { oneMyToRmb?: Money } }
   receiver_name1: string
@@ -123,16 +128,17 @@ export interface PtOrderItem {
   province: string
   city: string
   district: string
-  /** May be missing or 0: then the names are matched against the region tree. */
+  /** Missing or 0 for some orders. Then the names are looked up in the region tree. */
   province_id?: Id
   city_id?: Id
   district_id?: Id
+  /** The shop's options for its orders. */
   df_config?: ShopOrderConfig
-  /** Local. 1: the user has given it another receiver. */
+  /** Local. 1: the user has changed the receiver. */
   is_temp_address?: number
 }
 
-/** What the list hands to the drop-shipping page: only drop-shipped lines, and the site of their goods. */
+/** What the list hands to the drop-shipping form: a row with only its drop-shipped lines, and its goods' site. */
 export type DropShippingRow = PtOrderItem & BindingSite
 
 export const boundGoodsShape: Fields<BoundGoodsItem> = {

@@ -1,19 +1,19 @@
 import type { Fields } from '@/common/shape'
 import { isSameId, type Id, type Money } from './common'
 
-/** A shop of the user on an outside platform, as the choosing sheets of cloud goods and fast listing get it. */
+/** One of the user's shops, as the sheets for cloud goods and fast listing offer it. */
 export interface ListingShop {
   shop_id: Id
   shop_name: string
   pt_id: Id
-  /** 1: takes listings. */
+  /** 1: goods can be listed in it. */
   status: number
   status_msg?: string
   is_default?: number
 }
 
 export interface PlatformShops {
-  /** Platform code. */
+  /** A `platformCode`. */
   paitai: number
   name: string
   logo_url?: string
@@ -27,20 +27,20 @@ export const platformShopsShape: Fields<PlatformShops> = {
   shop_list: [{ shop_name: 'text', status: 'number', status_msg: 'text', is_default: 'number' }],
 }
 
-/** A shop as the pages of drop-shipping read it. */
+/** One of the user's shops, as the drop-shipping pages need it. */
 export interface OrderShop {
-  /** Sent as `shop_id` by every call but the one that pulls orders. */
+  /** What calls send as `shop_id`, except the one that pulls orders. */
   id: Id
-  /** Its id on the platform. */
+  /** The shop's id on its platform. Sent by the call that pulls orders. */
   shop_id: Id
   shop_name: string
   pt_id: Id
-  /** 1: its orders are listed from the start. */
+  /** 1: the order list starts with its orders. */
   is_default_order: number
   order_num?: number
-  /** Suspended orders. */
+  /** How many of them are suspended. */
   gq_order_num?: number
-  /** The end of its order-printing service, and the time left: below 0 once it is past. */
+  /** When its order-printing service (打单) ends, and the time left, negative afterwards. */
   dd_expires_at: string
   dd_expires_in: number
 }
@@ -54,17 +54,17 @@ export const orderShopShape: Fields<OrderShop> = {
   dd_expires_in: 'number',
 }
 
-/** An after-sales address that a shop keeps on its platform. */
+/** An address for returns that a shop has on its platform. */
 export interface PlatformAddress {
   address_id: Id
-  /** The market site that it is meant for; 0 for any. */
+  /** The market site for which it is meant; 0: for all. */
   site_id: Id
-  /** Spelt so by the server. */
+  /** The server's spelling. */
   reciever_name: string
   pt_address: string
 }
 
-/** Which of them a market site uses. */
+/** The return address that buyers get for goods from one market site. */
 export interface RefundAddress {
   id?: Id
   site_id: Id
@@ -74,7 +74,7 @@ export interface RefundAddress {
   pt_address: string
 }
 
-/** Where the shop's buyers send what came from this market site. */
+/** The address to which buyers of this shop return goods from this market site. */
 export const refundAddressOf = (
   addresses: RefundAddress[],
   shop: Id,
@@ -82,7 +82,7 @@ export const refundAddressOf = (
 ): RefundAddress | undefined =>
   addresses.find(({ shop_id, site_id }) => isSameId(shop_id, shop) && isSameId(site_id, site))
 
-/** The orders that came from one platform. */
+/** How many orders came from a platform, and their amount. */
 export interface PlatformStatistics {
   /** The platform's title. */
   pt: string

@@ -22,7 +22,7 @@ export const serviceTypeList = [
   { title: '款式错', value: '4' },
 ]
 
-/** A claim under an order's inspection service, in the list. */
+/** A claim for a fault that the inspection of an order has missed, in a list. */
 export interface RedressRow extends OrderClaim {
   order_id: Id
   site_info: SiteInfo
@@ -31,6 +31,7 @@ export interface RedressRow extends OrderClaim {
   create_time: string
 }
 
+/** The same claim in full. */
 export interface RedressItem extends RedressRow {
   pay_time: string
   order_quality_service_detail: { sku_code: string; spec: string; error_product_num: number }[]

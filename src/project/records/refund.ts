@@ -1,7 +1,7 @@
 // The stand-in server loads this file for its codes: only types may be imported through '@/'.
 import type { Id, Money, SiteInfo } from './common'
 
-/** `none`: the order is in no state for after-sales. */
+/** `refund_type`. `none`: the order's state allows no after-sales. */
 export const refundType = { none: 0, moneyOnly: 1, withReturn: 2 } as const
 
 export const refundStatus = {
@@ -18,7 +18,7 @@ export const refundStatus = {
   failed: 9,
 } as const
 
-/** The seller's word on the buyer's refund, as it is passed to the outside platform: `operateType`. */
+/** `operateType`: what the user, as the seller, tells the platform about his buyer's refund. */
 export const platformDecision = { agree: 1, refuse: 2 } as const
 export type PlatformDecision = (typeof platformDecision)[keyof typeof platformDecision]
 
@@ -41,10 +41,11 @@ export const refundStatusList = [
   { title: '退款失败', value: '9' },
 ]
 
-/** What a refund is made of. Whoever holds one says in which unit. */
+/** The amounts of a refund. Some records have them in fen, others in yuan: see there. */
 export interface RefundAmounts {
-  /** With the added services, without the surcharges. */
+  /** For goods and added services, without surcharges. */
   goods_refund_money: Money
+  /** For the added services alone. */
   goods_refund_service_money: Money
   additional_refund_money: Money
   express_refund_money: Money
@@ -52,26 +53,27 @@ export interface RefundAmounts {
   check_goods_refund_money: Money
   refund_insurance_money: Money
   brand_label_refund_money: Money
-  /** Deducted for wear. */
+  /** Deducted because returned goods have lost value. */
   waste_money: Money
+  /** What is refunded in all. */
   apply_refund_money: Money
 }
 
-/** The lines of an order that a request is about. */
+/** What the user asks to refund: lines of an order, and how many pieces of each. */
 export interface RefundChoice {
   order_id: Id
   refund_type: number
   items: { mrv_order_detail_id: Id; refund_product_count: number }[]
 }
 
-/** All amounts in fen. */
+/** What a refund would come to, in fen. */
 export interface RefundPreview extends Partial<RefundAmounts> {
   pt_refund_address_error?: { pt_refund_address_error: boolean | number; error_msg: string }
 }
 
-/** The parcel in which the goods go back. */
+/** The parcel with the returned goods. */
 export interface ReturnParcel {
-  /** Empty or 0 while none is given. */
+  /** Empty or 0 until the user has entered the parcel. */
   courier_id: Id
   courier_code: string
   courier_name: string
@@ -100,7 +102,7 @@ interface RefundSummary extends ReturnParcel {
   create_time: string
 }
 
-/** An after-sales request among those of its order. */
+/** One of an order's after-sales requests. */
 export interface RefundItem extends RefundSummary {
   site_id: Id
   refund_status_desc: string
@@ -108,11 +110,11 @@ export interface RefundItem extends RefundSummary {
   apply_refund_money: Money
 }
 
-/** One request in full. Amounts are yuan, but `refund_money`, `service_refund_money` and `waste_money` are fen. */
+/** A request in full. Amounts are yuan, except `refund_money`, `service_refund_money` and `waste_money`: fen. */
 export interface RefundRecord extends RefundItem, Omit<RefundAmounts, 'goods_refund_service_money'> {
-  /** Refunded so far. */
+  /** What has been refunded. */
   refund_money: Money
-  /** It can still be withdrawn. */
+  /** The user can still withdraw the request. */
   is_cancel: boolean | number
   detail_list: {
     sku_id: Id
@@ -136,16 +138,17 @@ export interface RefundRecord extends RefundItem, Omit<RefundAmounts, 'goods_ref
   record_list: NegotiationEntry[]
 }
 
+/** An entry in the history of a request. */
 export interface NegotiationEntry {
   id: Id
   create_time: string
-  /** 0 the user, anything else the platform's staff. */
+  /** 0: the user. Otherwise somebody of the platform's staff. */
   create_user_id: number
   operate_type_desc: string
   content: string
 }
 
-/** A request in the returns list. */
+/** A request in the list of refunds. */
 export interface RefundRow extends RefundSummary {
   site_info: SiteInfo
   is_read: number
@@ -155,7 +158,7 @@ export interface RefundRow extends RefundSummary {
   total_refund_num: number
   /** Fen. */
   apply_refund_money: Money
-  /** 0 until the seller's word has gone to the outside platform. */
+  /** 0: the user hasn't told the platform yet whether he agrees to his buyer's refund. */
   platform_refund_status: number
   platform_refund_status_text: string
   order_info: {
@@ -169,7 +172,7 @@ export interface RefundRow extends RefundSummary {
   }
 }
 
-/** What the buyer has asked for on the outside platform. Amounts are yuan. */
+/** The refund for which the user's buyer has applied on the platform. Amounts are yuan. */
 export interface PlatformRefund {
   refund_id: Id
   refund_type: string

@@ -2,18 +2,18 @@ import { expect, test } from 'vitest'
 import type { OrderGoodsItem } from './order'
 import type { RefundAmounts, RefundRecord, RefundRow } from './refund'
 import {
-  awaitsSellersWord,
-  isRequested,
-  linePrompt,
-  mayToggle,
+  awaitsSellersDecision,
+  hasArrived,
+  whyNotRefundable,
+  canToggle,
   previewAmounts,
   recordAmounts,
   refundBreakdown,
   refundTypeOf,
   requestItems,
-  toggled,
+  toggleLine,
   toRefundLine,
-  withCount,
+  changeCount,
 } from './refundRules'
 
 const NO_RETURNS = '非常抱歉，该商品不支持退货！'
@@ -29,7 +29,7 @@ const line = (policy: number, refunded: number, inAfterSales: number) =>
   }) as OrderGoodsItem
 
 test.each([
-  // order status, line: chosen, tappable, pieces sent, prompt
+  // order state, line: ticked, can be toggled, pieces sent, why it can't be refunded
   [2, line(100, 0, 0), true, true, 3, ''],
   [2, line(0, 0, 1), true, true, 2, ''],
   [2, line(100, 3, 3), false, false, undefined, ALL_REFUNDED],
@@ -38,19 +38,19 @@ test.each([
   [3, line(1, 1, 2), true, true, 1, ''],
   [5, line(100, 3, 3), true, false, undefined, ''],
   [1, line(0, 0, 0), true, true, 3, ''],
-])('a line of an order in status %i starts as it may (%#)', (status, goods, ...expected) => {
+])('a line of an order in state %i: what is ticked at first (%#)', (status, goods, ...expected) => {
   const made = toRefundLine(goods, refundTypeOf(status))
   const sent = requestItems([made])[0]?.refund_product_count
-  expect([made.isSelect, mayToggle(made), sent, linePrompt(made)]).toEqual(expected)
+  expect([made.isSelect, canToggle(made), sent, whyNotRefundable(made)]).toEqual(expected)
 })
 
-test('a count of 0 drops a line, and only a tap chooses it again', () => {
-  const dropped = withCount(toRefundLine(line(100, 0, 0), 2), 0)
-  const raised = withCount(dropped, 2)
+test('a count of 0 unticks a line, and only a tap ticks it again', () => {
+  const dropped = changeCount(toRefundLine(line(100, 0, 0), 2), 0)
+  const raised = changeCount(dropped, 2)
   expect(requestItems([dropped, raised])).toEqual([])
-  expect(requestItems([toggled(dropped), toggled(raised)]).map((item) => item.refund_product_count)).toEqual([
-    1, 2,
-  ])
+  expect(
+    requestItems([toggleLine(dropped), toggleLine(raised)]).map((item) => item.refund_product_count),
+  ).toEqual([1, 2])
 })
 
 test.each([
@@ -59,9 +59,9 @@ test.each([
   [2, 2, true],
   [3, 2, false],
   [0, 2, false],
-])('a request for %i pieces, when %i are in after-sales, counts as filed: %s', (asked, filed, isFiled) => {
-  const request = [withCount(toRefundLine(line(100, 0, 0), 2), asked)]
-  expect(isRequested(request, [line(100, 0, filed)])).toBe(isFiled)
+])('a request for %i pieces has arrived if %i are in after-sales: %s', (asked, filed, isFiled) => {
+  const request = [changeCount(toRefundLine(line(100, 0, 0), 2), asked)]
+  expect(hasArrived(request, [line(100, 0, filed)])).toBe(isFiled)
 })
 
 function rowsOf(amounts: RefundAmounts): string {
@@ -86,7 +86,7 @@ test.each([
     },
     '0 服务费0.01 检查费0.02 退货服务费0.03 吊牌费0.04',
   ],
-])('the preview %j in fen is shown in yuan', (preview, rows) => {
+])('the preview %j is in fen and shown in yuan', (preview, rows) => {
   expect(rowsOf(previewAmounts(preview))).toBe(rows)
 })
 
@@ -94,11 +94,11 @@ test.each([
   [1250, 12.5],
   [5710, 57.1],
   ['1999.6', 20],
-])('%s fen are filed as %s yuan', (fen, yuan) => {
+])('a refund of %s fen is requested as %s yuan', (fen, yuan) => {
   expect(previewAmounts({ apply_refund_money: fen }).apply_refund_money).toBe(yuan)
 })
 
-test('a record has two fees in fen, and its added services are summed from their lines', () => {
+test('two fees of a request are in fen, and its added services are summed up from their lines', () => {
   const record = {
     goods_refund_money: '63.10',
     goods_refund_service_money: 999,
@@ -120,9 +120,9 @@ test.each([
   [4, 8, 0, false],
   [4, -1, 1, false],
 ])(
-  'platform %i, status %i, passed on %i: the seller is asked: %s',
+  'platform %i, refund state %i, platform told %i: the user is asked: %s',
   (paitai, refund_status, passed, asked) => {
     const row = { order_info: { paitai }, refund_status, platform_refund_status: passed } as RefundRow
-    expect(awaitsSellersWord(row)).toBe(asked)
+    expect(awaitsSellersDecision(row)).toBe(asked)
   },
 )

@@ -1,8 +1,8 @@
-/** What may be asked back of an order, and what a refund comes to. */
+/** What can be refunded of an order, and the amounts of a refund. */
 import { add, fenToYuan, round, times } from '@/common/money'
 import { isSameId } from './common'
-import { orderStatus, type OrderGoodsItem } from './order'
-import { goodsBreakdown, ifAny, type AmountBreakdown } from './orderRules'
+import { hasLeftWarehouse, orderStatus, type OrderGoodsItem } from './order'
+import { goodsBreakdown, ifAbove0, type AmountBreakdown } from './orderRules'
 import { platformCode } from './platforms'
 import {
   refundType,
@@ -14,28 +14,28 @@ import {
 } from './refund'
 import type { ReturnAddress } from './site'
 
-/** The kind of request follows the order's status alone. */
+/** Whether a refund needs the goods back depends only on the order's state. */
 export function refundTypeOf(status: number): number {
   if (status === orderStatus.unshipped) return refundType.moneyOnly
-  return status > orderStatus.unshipped ? refundType.withReturn : refundType.none
+  return hasLeftWarehouse(status) ? refundType.withReturn : refundType.none
 }
 
 export const refundTypeText = (type: number): string =>
   type === refundType.moneyOnly ? '仅退款' : '退货退款'
 
-/** The pieces of a line that are in no after-sales yet. */
+/** How many pieces of a line are in no after-sales request. */
 export const piecesLeft = (line: OrderGoodsItem): number =>
   Math.max(0, line.product_count - (line.all_refund_product_count || 0))
 
 /** A goods line on the application page. */
 export interface RefundLine extends OrderGoodsItem {
-  /** 1: it can take part in this kind of request. */
+  /** 1: it can be refunded. */
   apply_status: 0 | 1
   apply_refund_count: number
   isSelect: boolean
 }
 
-/** What can take part starts chosen, with all the pieces that it has left. */
+/** At first, every line that can be refunded is chosen, with all pieces left. */
 export function toRefundLine(line: OrderGoodsItem, type: number): RefundLine {
   const isBarred =
     (type === refundType.withReturn && line.refund_type === 0) ||
@@ -45,46 +45,46 @@ export function toRefundLine(line: OrderGoodsItem, type: number): RefundLine {
     : { ...line, apply_status: 1, apply_refund_count: piecesLeft(line), isSelect: true }
 }
 
-export const mayToggle = (line: RefundLine): boolean => line.apply_status === 1 && piecesLeft(line) > 0
+export const canToggle = (line: RefundLine): boolean => line.apply_status === 1 && piecesLeft(line) > 0
 
-export const toggled = (line: RefundLine): RefundLine =>
+export const toggleLine = (line: RefundLine): RefundLine =>
   line.isSelect
     ? { ...line, isSelect: false }
     : { ...line, isSelect: true, apply_refund_count: line.apply_refund_count || 1 }
 
-/** A count of 0 drops the line; raising it doesn't choose the line again. */
-export const withCount = (line: RefundLine, count: number): RefundLine => ({
+/** A count of 0 unticks the line. A higher count doesn't tick it again. */
+export const changeCount = (line: RefundLine, count: number): RefundLine => ({
   ...line,
   apply_refund_count: count,
   isSelect: line.isSelect && count > 0,
 })
 
-/** Why a line can't take part. */
-export function linePrompt(line: RefundLine): string {
+/** Why the line can't be refunded, or ''. */
+export function whyNotRefundable(line: RefundLine): string {
   if (line.apply_status === 1) return ''
   if (line.refund_type === 0) return '非常抱歉，该商品不支持退货！'
   return line.product_count === line.refund_product_count ? '该商品已全退，无需再申请！' : ''
 }
 
-const takesPart = (line: RefundLine): boolean =>
+const isIncluded = (line: RefundLine): boolean =>
   line.apply_status === 1 && line.isSelect && line.apply_refund_count > 0
 
 export const requestItems = (lines: readonly RefundLine[]): RefundChoice['items'] =>
-  lines.filter(takesPart).map((line) => ({
+  lines.filter(isIncluded).map((line) => ({
     mrv_order_detail_id: line.order_detail_id,
     refund_product_count: line.apply_refund_count,
   }))
 
-/** `now` is the order as it has become: are all the pieces of the request in after-sales meanwhile? */
-export function isRequested(lines: readonly RefundLine[], now: readonly OrderGoodsItem[]): boolean {
-  const asked = lines.filter(takesPart)
-  const isIn = (line: RefundLine) =>
+/** Whether the request has reached the server: `now`, the order's lines loaded again, has its pieces in after-sales. */
+export function hasArrived(lines: readonly RefundLine[], now: readonly OrderGoodsItem[]): boolean {
+  const requested = lines.filter(isIncluded)
+  const isInAfterSales = (line: RefundLine) =>
     now.some(
       (present) =>
         isSameId(present.order_detail_id, line.order_detail_id) &&
         piecesLeft(present) <= piecesLeft(line) - line.apply_refund_count,
     )
-  return asked.length > 0 && asked.every(isIn)
+  return requested.length > 0 && requested.every(isInAfterSales)
 }
 
 export type YuanAmounts = Record<keyof RefundAmounts, number>
@@ -105,7 +105,7 @@ export function previewAmounts(preview: RefundPreview = {}): YuanAmounts {
   }
 }
 
-/** All in yuan. The added services are summed from their lines, whatever the server says of them. */
+/** Converts all amounts to yuan. That of the added services is computed from their lines, the server's is not used. */
 export const recordAmounts = (record: RefundRecord): RefundAmounts => ({
   ...record,
   goods_refund_service_money: add(
@@ -115,7 +115,7 @@ export const recordAmounts = (record: RefundRecord): RefundAmounts => ({
   waste_money: fenToYuan(record.waste_money) ?? '',
 })
 
-/** Of amounts in yuan. */
+/** `amounts` are in yuan. */
 export const refundBreakdown = (amounts: RefundAmounts): AmountBreakdown => ({
   ...goodsBreakdown(
     amounts.goods_refund_money,
@@ -123,17 +123,17 @@ export const refundBreakdown = (amounts: RefundAmounts): AmountBreakdown => ({
     amounts.additional_refund_money,
   ),
   fees: [
-    ...ifAny('快递费', amounts.express_refund_money),
-    ...ifAny('服务费', amounts.service_refund_money),
-    ...ifAny('检查费', amounts.check_goods_refund_money),
-    ...ifAny('退货服务费', amounts.refund_insurance_money),
-    ...ifAny('吊牌费', amounts.brand_label_refund_money),
+    ...ifAbove0('快递费', amounts.express_refund_money),
+    ...ifAbove0('服务费', amounts.service_refund_money),
+    ...ifAbove0('检查费', amounts.check_goods_refund_money),
+    ...ifAbove0('退货服务费', amounts.refund_insurance_money),
+    ...ifAbove0('吊牌费', amounts.brand_label_refund_money),
   ],
-  deductions: ifAny('耗损费', amounts.waste_money),
+  deductions: ifAbove0('耗损费', amounts.waste_money),
 })
 
-/** The after-sales of a Douyin order has ended here, and Douyin hasn't been told yet. */
-export const awaitsSellersWord = (row: RefundRow): boolean =>
+/** On Douyin, the user has to tell the platform whether he agrees to the refund, once our after-sales has ended. */
+export const awaitsSellersDecision = (row: RefundRow): boolean =>
   row.order_info.paitai === platformCode.douyin && row.refund_status < 0 && row.platform_refund_status === 0
 
 export const returnAddressText = (address: ReturnAddress): string =>

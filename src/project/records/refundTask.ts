@@ -33,33 +33,34 @@ export const dealTypeList = [
   { title: '处理完成', value: '3' },
 ]
 
-/** A case about a returned parcel, in the list. */
+/** A question about a returned parcel that the platform's staff and the user clear up. */
 export interface ReturnTaskRow {
   id: Id
   courier_no: string
-  /** Empty until it is set. */
+  /** Empty until the parcel's order is known. */
   order_id: Id
   create_time: string
   is_read: number
   deal_status: number
   deal_status_text: string
-  /** Whose turn it is. */
+  /** Who has to act next. */
   deal_type_text: string
   task_type_text: string
-  /** Where the order came from. */
+  /** Whether the order came from a platform or from our own market. */
   commit_type_text: string
   task_desrc: string
 }
 
 export interface TaskLogEntry {
   create_time: string
-  /** Who wrote it. */
+  /** Who has written the entry. */
   log_type: string
   action: string
   content: string
   image_list: string[]
 }
 
+/** The same task in full. */
 export interface ReturnTaskItem extends ReturnTaskRow {
   image_array: { file_type: number; image_url: string }[]
   log_list: TaskLogEntry[]

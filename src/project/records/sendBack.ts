@@ -1,16 +1,16 @@
-/** Parcels and returned goods that lie at a site, and the applications to get them back. Amounts are fen. */
+/** Parcels and returned goods that a site keeps, and the user's applications to get them back. Amounts are fen. */
 import type { Fields } from '@/common/shape'
 import { consigneeShape, siteInfoShape, type Consignee, type Id, type Money, type SiteInfo } from './common'
 
-/** `courier_type`. */
+/** `courier_type`: what happens to them. */
 export const sendBackWay = { courier: 1, pickUp: 2, destroy: 3 } as const
-/** `goods_type`: a parcel that reached the warehouse in error, or goods that the stall did not take back. */
+/** `goods_type`: a parcel that arrived by mistake, or returned goods that the stall has refused. */
 export const sendBackKind = { parcel: 1, stock: 2 } as const
-/** `order_status`. */
+/** `order_status` of an application. */
 export const sendBackStatus = { waiting: 0, collected: 1 } as const
 
 export interface SendBackFee {
-  /** The whole fee; for destroying, the subsidy, which may come below 0. */
+  /** The whole fee. If the goods are destroyed, what the user gets for them, which the server may send as negative. */
   payment_money: Money
   courier_price: Money
   service_price: Money
@@ -27,9 +27,9 @@ export interface SendBackItem extends SendBackFee, Consignee {
   order_status_text: string
   site_info: SiteInfo
   create_time: string
-  /** The number under which the parcel came. */
+  /** The number of the parcel when it arrived. */
   refund_record_no: string
-  /** Number and courier of its way back. */
+  /** Number and courier of the parcel that goes back. */
   courier_no: string
   wp_name: string
   detail_list: { sku_code: string; service_price: Money; rent_price: Money; pick_status: string }[]
@@ -54,7 +54,7 @@ export const sendBackShape: Fields<SendBackItem> = {
 export interface CheckedParcel {
   courier_no: string
   site_info: SiteInfo
-  /** The ways that are possible. `destory_money` is the subsidy in yuan. */
+  /** What can be done with it. `destory_money` is what the user gets for having it destroyed, in yuan. */
   courier_type_arr: { courier_type: number; courier_name: string; destory_money?: Money }[]
 }
 
@@ -77,7 +77,7 @@ export const returnStockShape: Fields<ReturnStockGoodsItem> = {
   goods_count: 'number',
 }
 
-/** Asks for a fee, and saves an application. */
+/** What is sent to ask for the fee, and to save an application. */
 export interface SendBackBody extends Consignee {
   goods_type: number
   courier_type: number
@@ -86,8 +86,8 @@ export interface SendBackBody extends Consignee {
   district_id: Id
   wp_id: Id
   v: 2
-  /** Of a parcel. */
+  /** Only for a parcel. */
   courier_no?: string
-  /** Of stock. */
+  /** Only for returned goods. */
   items?: { sku_id: Id; goods_num: number }[]
 }

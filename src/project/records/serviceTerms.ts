@@ -3,11 +3,11 @@ export interface ServiceRow {
   content: string
 }
 
-/** What becomes of returned goods that the stall doesn't take back. */
+/** What happens to returned goods that the stall refuses. */
 export const RESALE_TERMS =
   '退货商品在不影响二次销售的情况下将转入退货备货仓进行重发系统（注：退货重发指转入备货仓款将继续用于发售平台商家销售的对应款），重发款需在货款扣除5%服务费（用于占用库房租用跟重新打包）后退回到用户余额'
 
-/** The terms that read the same for a stall and for its goods. */
+/** The terms that pages of stalls and of goods have in common. */
 export const serviceTerms = {
   noReturns: { title: '不支持退换货', content: `档口不支持退换货，${RESALE_TERMS}` },
   ownPrinting: {

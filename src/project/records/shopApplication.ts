@@ -1,4 +1,4 @@
-/** The application to open a stall of one's own. */
+/** The user's application to open a stall of his own. */
 import type { Fields } from '@/common/shape'
 import type { Id } from './common'
 
@@ -8,11 +8,11 @@ export interface ShopApplicationForm {
   mobile: string
   qq: string
   wechat: string
-  /** BD-09; 0: not placed. */
+  /** The position on the map, in the BD-09 system; 0: not set. */
   lng: number
   lat: number
   address: string
-  /** Ids of the main categories among the site's stall tags. */
+  /** The main categories: ids of the site's stall tags. */
   tag_list: Id[]
   /** The company's name, credit code and licence: all three or none. */
   qy_name: string
@@ -25,7 +25,7 @@ export interface ShopOpenApplyItem extends ShopApplicationForm {
   site_id?: Id
 }
 
-/** A tag comes as its id or as its record. */
+/** The server sends each tag as its id or as its record. */
 const tagId = (tag: unknown) => (typeof tag === 'object' ? (tag as { id?: Id }).id : (tag as Id))
 
 export const shopApplicationShape: Fields<ShopOpenApplyItem> = {

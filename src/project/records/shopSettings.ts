@@ -1,4 +1,4 @@
-/** What the user has set for listing goods in one of his shops. Numbers may come as texts. */
+/** The user's settings for listing goods in one of his shops. The server sends some numbers as texts. */
 import { optional, read, type Fields } from '@/common/shape'
 import type { Id, Money } from './common'
 import { sourceShopShape, type SourceShop, type WaterImageConfig } from './uploadShop'
@@ -6,19 +6,19 @@ import { sourceShopShape, type SourceShop, type WaterImageConfig } from './uploa
 export interface UpGoodsConfig extends WaterImageConfig {
   water_image_position?: Id
   water_image_proportion?: Id
-  /** 1: on sale at once; 2: into the shop's store room. */
+  /** Where uploaded goods go. 1: on sale at once, 2: into the shop's store room. */
   def_upload_mode?: Id
   /** Stock per SKU. */
   store?: Id
   def_lirun_formula_type?: Id
-  /** The formula, "@@" and its parameters as JSON. */
+  /** How prices are computed: the formula, then "@@" and its parameters as JSON. */
   lirun_formula?: string | null
-  /** An older profit in yuan, for want of a formula. */
+  /** The profit in yuan, of shops that have no formula yet. */
   lirun?: Money
 }
 
-/** The daily upload of goods that the server picks. */
-export interface AutoUploadSettings {
+/** The server can pick goods and list them in the shop every day. */
+interface AutoUploadSettings {
   is_auto_copy_goods?: Id
   auto_copy_goods_count?: Id
   /** Seconds after midnight. */
@@ -30,20 +30,21 @@ export interface AutoUploadSettings {
   is_water_image?: Id
   auto_site_id?: Id
   select_seller_type?: Id
-  /** Stall ids and leaf category ids, joined by ",". */
+  /** The stalls to leave out and the categories to pick from: ids joined by ",". */
   screen_out_shop?: Id | null
   selelct_goods_cate?: Id | null
   inventory_count?: Id
-  /** When and why the server switched it off. */
+  /** When and why the server has stopped the daily upload. */
   auto_copy_goods_error_time?: Id | null
   auto_copy_goods_error_msg?: string
 }
 
 export interface ManagedShop extends SourceShop, AutoUploadSettings {
   server_mobile?: string
+  /** When the shop's authorisation ends, and the time left, negative afterwards. */
   expires_at?: string
   expires_in?: Id
-  /** Of the authorisation for listing; below 0 it has run out. */
+  /** The same for the authorisation to list goods. */
   sh_expires_at?: string
   sh_expires_in?: Id
   size_info_template_id?: Id
@@ -66,7 +67,7 @@ export const managedShopShape: Fields<ManagedShop> = {
   up_goods_config: optional(upGoodsConfigShape),
 }
 
-/** What is saved for a shop: its defaults for uploads by hand, or its daily upload. */
+/** What is saved: the settings for uploads by hand, or those of the daily upload. */
 export interface ShopSettingsBody
   extends
     AutoUploadSettings,
@@ -75,7 +76,7 @@ export interface ShopSettingsBody
   upload_mode?: Id
 }
 
-/** A category that the daily upload can be held to. */
+/** A category from which the daily upload can pick goods. */
 export interface ShownCategory {
   id: Id
   name?: string
@@ -90,13 +91,14 @@ export const shownCategoryShape: Fields<ShownCategory> = {
   children: optional((nodes) => read<ShownCategory[]>(nodes, [shownCategoryShape])),
 }
 
+/** A size chart that the shop has defined on its platform. */
 export interface SizeTemplate {
   template_id: Id
   template_name: string
   template_sub_type: Id
 }
 
-/** Without a chart the shop's choice is cleared. */
+/** Sets the shop's size chart, or removes it. */
 export function setSizeChart(
   shop: Pick<ManagedShop, 'size_info_template_id' | 'size_info_template_name'>,
   chart?: SizeTemplate,

@@ -1,4 +1,4 @@
-/** Goods of market orders that the stalls could not supply. Prices are yuan. */
+/** Goods of market orders that the stalls couldn't supply. Prices are yuan. */
 import type { Fields } from '@/common/shape'
 import { siteInfoShape, type Id, type Money, type SiteInfo } from './common'
 
@@ -6,27 +6,27 @@ export interface LackSkuItem {
   sku_id: Id
   sku_code: string
   spec: string
-  /** Pieces short. */
+  /** Missing pieces. */
   product_count: number
   product_price: Money
   goods_img: string
   thumb_url: string
 }
 
-export interface ShortGoods {
+interface ShortGoods {
   goods_id: Id
   goods_sn: string
   sku_list: LackSkuItem[]
 }
 
-export const shortGoodsShape: Fields<ShortGoods> = {
+const shortGoodsShape: Fields<ShortGoods> = {
   goods_sn: 'text',
   sku_list: [
     { sku_code: 'text', spec: 'text', product_count: 'number', goods_img: 'text', thumb_url: 'text' },
   ],
 }
 
-/** Short goods with what their stall and their SKUs tell. */
+/** Missing goods as a list shows them, with their stall. */
 export interface LackGoodsItem extends ShortGoods {
   lack_num: number
   shop_name: string
@@ -42,7 +42,7 @@ export const lackGoodsShape: Fields<LackGoodsItem> = {
   goods_img: 'text',
 }
 
-/** One stall's shortages. Its site is named in `name`. */
+/** The goods that one stall couldn't supply. The site's name is in `name`. */
 export interface LackGroupItem<Goods = ShortGoods> {
   seller_name: string
   site_info: SiteInfo
@@ -55,7 +55,7 @@ export const lackGroupShape: Fields<LackGroupItem> = {
   goods_list: [shortGoodsShape],
 }
 
-/** An order's line that holds short goods. */
+/** A line of an order with missing goods. */
 export interface LackOrderItem {
   order_id: Id
   order_detail_id: Id
@@ -75,7 +75,7 @@ export const lackOrderShape: Fields<LackOrderItem> = {
   deliver_status_text: 'text',
 }
 
-/** The notice of one day's shortages. */
+/** The notice about the goods that were missing on one day. */
 export interface BackOrderItem {
   id: Id
   lack_time: string
@@ -91,6 +91,7 @@ export const backOrderShape: Fields<BackOrderItem> = {
   is_read: 'number',
 }
 
+/** A missing SKU in such a notice, with its order. */
 export interface BackOrderLineItem {
   order_id: Id
   site_info: SiteInfo

@@ -1,25 +1,26 @@
 import { having, optional, read, type Fields, type Shape } from '@/common/shape'
 import type { Id } from './common'
 
-/** A market. The current one is kept apart; its `site_code` goes along with every request. */
+/** A site: one of the physical markets. The `site_code` of the current one goes along with every request. */
 export interface SiteItem {
   id: Id
   site_id: number
   site_code: string
   site_name: string
-  /** What the market is known for; `note` is shown before it. */
+  /** What the market is known for, shown where there is no `note`. */
   main?: string
   note?: string
+  /** 1: takes gift orders. */
   is_gift_order?: number
-  /** First and last day. */
+  /** First and last day on which the market is closed. */
   holiday_time?: string[]
-  /** The times of day at which the stock orders are printed. */
+  /** The times of day at which the market prints its orders to the stalls. */
   order_time?: string[] | Record<string, string>
   site_config?: { is_user_goods?: number; goods_user_discount?: number | string }
   company_address?: string
 }
 
-/** A site's name with "站" at its end, once. */
+/** The site's name ending in "站", which is added if it is missing. */
 export const stationName = (name?: string | null): string =>
   name && !name.endsWith('站') ? `${name}站` : (name ?? '')
 
@@ -36,7 +37,7 @@ export const siteShape: Shape<SiteItem> = having<SiteItem>('site_code', {
   company_address: 'text',
 })
 
-/** Only the group at position 0 is used. */
+/** The app uses only the first group. */
 export interface SiteGroup {
   id: Id
   group_name?: string
@@ -59,11 +60,15 @@ export interface PopupNotice {
   m_href?: string
 }
 
+/** A section of the home tab: some goods or stalls under a title. */
 export interface HomeColumn {
-  /** Also the id of the activity that the column's header opens. */
+  /** Also the id of the activity that a tap on the title opens. */
   id: Id
+  /** The kind of section. */
   column_code: string | null
+  /** 1 stalls, 2 goods. */
   type: number
+  /** More fields for the request of its goods or stalls. */
   column_param?: Record<string, string | number> | null
   name: string
   activity_desc?: string
@@ -78,11 +83,12 @@ export interface SiteConfig {
   cate_list: CategoryNode[]
 }
 
+/** A category of the market's goods. */
 export interface CategoryNode {
   id: Id
   title: string
   image?: string
-  /** 1: a leaf. */
+  /** 1: it has no subcategories. */
   is_last?: number
   children?: CategoryNode[]
 }
@@ -113,16 +119,17 @@ export const siteConfigShape: Fields<SiteConfig> = {
   cate_list: [categoryShape],
 }
 
+/** A page of goods or stalls for a promotion. */
 export interface Activity {
   name: string
   theme_color?: string
   column_code: string | null
-  /** 1 and 2 list goods, 3 lists stalls. */
+  /** 1 and 2 list goods, 3 stalls. */
   type: number
-  /** Request fields that stand in for `activity_id`, also when there are none. */
+  /** If set, even without any fields, the request of the list has these in place of `activity_id`. */
   column_param?: Record<string, string | number> | null
   desc_image_url: string[]
-  /** "tel:" and a number. */
+  /** The phone number to call, after "tel:". */
   info_url: string
 }
 
@@ -144,7 +151,7 @@ export interface Region {
   children?: Region[]
 }
 
-/** Provinces and cities always have their list of children. */
+/** Provinces and cities always get a list of children, districts only if the server sends one. */
 export const regionShape: Fields<Region> = {
   name: 'text',
   type: 'number',
@@ -165,15 +172,16 @@ export interface SystemNoticeInfo extends SystemNotice {
   content: string
 }
 
+/** Where a site takes returned goods. */
 export interface ReturnAddress {
   site_name: string
   refund_name: string
   refund_phone: string
   refund_address: string
   site_note?: string
-  /** In the list of all sites, these two are on the first entry only. */
+  /** Notes for all sites: in the list of their addresses, only the first one has these two. */
   note_list?: unknown[]
   refundAddressRemark?: string
-  /** HTML notes for whoever applies for a refund. */
+  /** HTML, shown to users who apply for a refund. */
   applyRefundRemark?: string
 }

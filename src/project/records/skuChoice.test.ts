@@ -1,7 +1,7 @@
 import { expect, test } from 'vitest'
 import type { GoodsItem, SpecItem } from './goods'
 import { prepareGoods } from './goodsRules'
-import { chooseSpecValue, skuRefusal, specPictures, startSkuChoice, type SkuChoice } from './skuChoice'
+import { chooseSpecValue, validateSku, specPictures, startSkuChoice, type SkuChoice } from './skuChoice'
 
 /** Specs by id, with the ids of their values; "!" marks a SKU out of stock. */
 function goodsOf(specs: Record<number, number[]>, skus: string, pictureSpecs: number[] = []) {
@@ -51,8 +51,8 @@ test.each([
   ['a value that another one begins with', { 1: [1, 12], 2: [40] }, '12_40 1_40', [], '12 40', '12_40'],
   ['keeps the second value', two, '11_21 11_22 12_22 12_21 13_22!', [12], '12 21', '12_21'],
   ['moves the second to its first value in stock', two, '11_21 12_21! 12_23 12_22', [12], '12 22', '12_22'],
-  ['refuses a pair that does not exist', two, '11_21 12_22', [22], '11 21', '11_21'],
-  ['refuses it also when all is in stock', two, '11_21 12_22 13_22', [22], '11 21', '11_21'],
+  ['ignores a combination that does not exist', two, '11_21 12_22', [22], '11 21', '11_21'],
+  ['ignores it also when all is in stock', two, '11_21 12_22 13_22', [22], '11 21', '11_21'],
   ['moves also when all is in stock', two, '11_21 12_22', [12], '12 22', '12_22'],
   ['the chosen value', two, '11_21 12_22', [11], '11 21', '11_21'],
   ['three: the middle moves the last', three, '11_21_31 11_22_32 12_22_31', [22], '11 22 32', '11_22_32'],
@@ -65,7 +65,7 @@ test.each([
   expect(chosen(choice)).toEqual([values, key])
 })
 
-test('after every tap the shown values make the chosen SKU, and every value offered first can be reached', () => {
+test('after every tap the chosen values are those of the chosen SKU, and every SKU in stock can be reached', () => {
   const goods = goodsOf(three, '11_21_31 11_21_32! 11_22_32 12_21_32 12_22_31 12_22_32!', [2, 3])
   let choice = startSkuChoice(goods)
   const reached = new Set<string>()
@@ -79,21 +79,21 @@ test('after every tap the shown values make the chosen SKU, and every value offe
   expect(reached.size).toBe(4)
 })
 
-test('the second spec shows what the first leaves, the third everything, and marks what it refuses', () => {
+test('the second spec hides values that the first rules out, the third marks them as unavailable', () => {
   const choice = startSkuChoice(goodsOf(three, '11_21_31 12_22_32 12_21_31!'))
   expect(shown(choice)).toEqual(['11 12', '21', '31 32'])
-  expect(choice.specList[2]!.data.map(({ refused }) => refused)).toEqual([false, true])
+  expect(choice.specList[2]!.data.map(({ isUnavailable: refused }) => refused)).toEqual([false, true])
   expect(shown(tap(choice, 12))).toEqual(['11 12', '22', '31 32'])
 })
 
-test('several specs with pictures: each shown value of the first leads on', () => {
+test('several specs with pictures: every value shown in the first one has a SKU', () => {
   const choice = startSkuChoice(goodsOf(two, '11_21 12_22 13_23!', [1, 2]))
   expect(choice.specList.map(({ spec_id }) => spec_id)).toEqual([1, 2])
   expect(shown(choice)).toEqual(['11 12', '21'])
   expect(chosen(tap(choice, 12))).toEqual(['12 22', '12_22'])
 })
 
-test('a record loaded again: the choice stays while it is in stock', () => {
+test('goods loaded again: the chosen SKU stays if it is in stock', () => {
   const last = tap(startSkuChoice(goodsOf(two, '11_21 12_22')), 12).selectSkuItem
   expect(chosen(startSkuChoice(goodsOf(two, '11_21 22_12 12_23!'), last))).toEqual(['12 22', '22_12'])
   expect(chosen(startSkuChoice(goodsOf(two, '11_21 12_22!'), last))).toEqual(['11 21', '11_21'])
@@ -112,12 +112,12 @@ test.each([
   expect(specPictures(startSkuChoice(goods))).toEqual(expected)
 })
 
-test('why a choice is refused, the first reason only', () => {
+test("why a SKU can't be bought: only the first reason", () => {
   const goods = goodsOf(two, '11_21 12_22!')
   const [there, out] = goods.sku_list
-  expect(skuRefusal({ ...goods, xj_time: 5 }, undefined, 0)).toBe('非常抱歉，该商品已下架！')
-  expect(skuRefusal(goods, undefined, 0)).toBe('请选择商品规格！')
-  expect(skuRefusal(goods, out, 0)).toBe('非常抱歉，当前规格已缺货！')
-  expect(skuRefusal(goods, there, 0)).toBe('商品数量必须大于0')
-  expect(skuRefusal(goods, there, 1)).toBe('')
+  expect(validateSku({ ...goods, xj_time: 5 }, undefined, 0)).toBe('非常抱歉，该商品已下架！')
+  expect(validateSku(goods, undefined, 0)).toBe('请选择商品规格！')
+  expect(validateSku(goods, out, 0)).toBe('非常抱歉，当前规格已缺货！')
+  expect(validateSku(goods, there, 0)).toBe('商品数量必须大于0')
+  expect(validateSku(goods, there, 1)).toBe('')
 })

@@ -1,31 +1,34 @@
 import type { GoodsDetails, ShownSpec, ShownValue, SkuItem } from './goods'
 import { isInStock, isOffShelf, isSameSku, picturesFirst, skuHasValue } from './goodsRules'
 
-/** A choice among the SKUs of goods. It is never changed: each step gives a new one. */
+/** What is chosen in the SKU popup. Never changed in place: each tap makes a new one. */
 export interface SkuChoice {
-  /** In display order, with the chosen value of each as `selectItem`; values marked `disable` are not shown. */
+  /** As shown, each with its chosen value in `selectItem`. */
   specList: ShownSpec[]
-  /** The SKU that the shown values make; none for goods off the shelf. */
+  /** The SKU with the chosen values. Undefined for goods off the shelf. */
   selectSkuItem?: SkuItem
   /** The SKUs in stock. */
   sku_list: SkuItem[]
-  /** Some SKUs are out of stock: the first two specs hide what leads to none. */
-  narrows: boolean
+  /** If some SKUs are out of stock, the first two specs hide the values that no SKU in stock has. */
+  hidesUnavailable: boolean
 }
 
 type Wanted = Partial<ShownValue> | undefined
 
-/** Goes through the specs: each takes its wanted value if a SKU has it with those before, else its first that fits. */
-function settle(choice: SkuChoice, wanted: Wanted[]): SkuChoice {
+/**
+ * Chooses a value in each spec, from first to last: the wanted one if a SKU combines it with the values chosen before,
+ * else the first that one does.
+ */
+function chooseValues(choice: SkuChoice, wanted: Wanted[]): SkuChoice {
   let fitting = choice.sku_list
   const specList = choice.specList.map((spec, index) => {
-    const hides = choice.narrows && index < 2
+    const hides = choice.hidesUnavailable && index < 2
     const data = spec.data.map((value): ShownValue => {
-      const refused = !fitting.some((sku) => skuHasValue(sku, value))
-      return { ...value, refused, disable: refused && hides }
+      const isUnavailable = !fitting.some((sku) => skuHasValue(sku, value))
+      return { ...value, isUnavailable, disable: isUnavailable && hides }
     })
-    const fits = data.filter(({ refused }) => !refused)
-    const selectItem = fits.find(({ value_id }) => value_id === wanted[index]?.value_id) ?? fits[0]
+    const available = data.filter(({ isUnavailable }) => !isUnavailable)
+    const selectItem = available.find(({ value_id }) => value_id === wanted[index]?.value_id) ?? available[0]
     if (selectItem) fitting = fitting.filter((sku) => skuHasValue(sku, selectItem))
     return { ...spec, data, selectItem: selectItem ?? {} }
   })
@@ -33,41 +36,42 @@ function settle(choice: SkuChoice, wanted: Wanted[]): SkuChoice {
 }
 
 /**
- * The choice that the SKU popup opens with: the first SKU in stock. When the record was loaded again, hand in the SKU
- * chosen until now: it stays if it is still in stock.
+ * What is chosen when the SKU popup opens: the first SKU in stock. `last` is the SKU that was chosen before the goods
+ * were loaded again. It stays chosen if it is still in stock.
  */
 export function startSkuChoice(goods: GoodsDetails, last?: SkuItem): SkuChoice {
   const isOff = isOffShelf(goods)
   const choice: SkuChoice = {
     specList: picturesFirst(goods.spec_list).map((spec) => ({ ...spec, selectItem: {} })),
     sku_list: goods.sku_list.filter(isInStock),
-    narrows: !isOff && goods.store_count !== 1,
+    hidesUnavailable: !isOff && goods.store_count !== 1,
   }
   if (isOff) return choice
   const start = choice.sku_list.find((sku) => last && isSameSku(sku.key, last.key)) ?? choice.sku_list[0]
-  return settle(
+  return chooseValues(
     choice,
     choice.specList.map((spec) => spec.data.find((value) => start && skuHasValue(start, value))),
   )
 }
 
 /**
- * A tap on a value. The specs before the tapped one keep their values; each one after it keeps its value if a SKU in
- * stock has it together with those, else it takes its first value that one has. If no SKU in stock has the tapped
- * value together with those before it, the choice comes back as it was.
+ * The choice after a tap on a value. Specs before the tapped one keep their values. Those after it keep theirs if a SKU
+ * in stock has this combination, else they change to the first value that gives one. If no SKU in stock combines the
+ * tapped value with those before it, nothing changes.
  */
 export function chooseSpecValue(choice: SkuChoice, spec: ShownSpec, value: ShownValue): SkuChoice {
   const index = choice.specList.findIndex(({ spec_id }) => spec_id === spec.spec_id)
   const wanted: Wanted[] = choice.specList.map(({ selectItem }) => selectItem)
   if (wanted[index]?.value_id === value.value_id) return choice
   wanted[index] = value
-  const next = settle(choice, wanted)
+  const next = chooseValues(choice, wanted)
   return next.specList[index]?.selectItem.value_id === value.value_id ? next : choice
 }
 
-const GRID_MOST = 6
+/** The popup opens with a grid of pictures for up to this many values. */
+const MAX_GRID_VALUES = 6
 
-/** Whether the first spec may be shown as a grid of pictures, and whether it starts as one. */
+/** Whether the first spec can be shown as a grid of pictures, and whether the popup opens with it. */
 export function specPictures({ specList }: SkuChoice): { skuSpecsAllImage: boolean; startsAsGrid: boolean } {
   const [first] = specList
   const hasPictures = first?.is_upload_image === 1
@@ -75,12 +79,12 @@ export function specPictures({ specList }: SkuChoice): { skuSpecsAllImage: boole
   const count = first?.data.length ?? 0
   return {
     skuSpecsAllImage,
-    startsAsGrid: hasPictures && skuSpecsAllImage && count > 0 && count <= GRID_MOST,
+    startsAsGrid: hasPictures && skuSpecsAllImage && count > 0 && count <= MAX_GRID_VALUES,
   }
 }
 
-/** Why the chosen SKU can't be taken `count` times, in the words for the user; empty when it can. */
-export function skuRefusal(goods: GoodsDetails, sku: SkuItem | undefined, count: number): string {
+/** The text for the user if `count` pieces of the SKU can't be bought, else ''. */
+export function validateSku(goods: GoodsDetails, sku: SkuItem | undefined, count: number): string {
   if (isOffShelf(goods)) return '非常抱歉，该商品已下架！'
   if (!sku?.id) return '请选择商品规格！'
   if (!isInStock(sku)) return '非常抱歉，当前规格已缺货！'

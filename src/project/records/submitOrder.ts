@@ -2,7 +2,7 @@ import { optional, type Fields } from '@/common/shape'
 import { siteInfoShape, type Id, type Money, type SiteInfo } from './common'
 import { goodsActivityShape, readWords, type GoodsActivity } from './goods'
 
-/** What the cart, or goods bought at once, hand to the manual order page: one record a site. */
+/** What is to be ordered at one site. The cart, and the goods page's "buy now", hand these to the manual order form. */
 export interface SubmitSite {
   site_id?: Id
   site_name?: string
@@ -29,7 +29,7 @@ export interface SubmitGoods {
   goods_img: string
   price: Money
   refund_type: number
-  /** These two come from the cart only. */
+  /** This and `activity_info` come only from the cart. */
   refund_additional?: Money
   activity_info?: GoodsActivity[]
   is_col?: number
@@ -37,7 +37,7 @@ export interface SubmitGoods {
 }
 
 export interface SubmitSku {
-  /** The cart line; goods bought at once have none. */
+  /** The cart line; none for goods bought without the cart. */
   id?: Id
   sku_id: Id
   key: string

@@ -1,4 +1,4 @@
-/** Taobao's item schema, in which its categories arrive, and its product, which is a filled-in schema. */
+/** Taobao describes a category by a schema of fields, and takes a product as the fields of that schema, filled in. */
 import { isRecord, read } from '@/common/shape'
 import type { Id } from './common'
 import type { ProductSpecRule } from './uploadSpec'
@@ -8,15 +8,15 @@ export interface TbOption {
   displayName: string
 }
 
-export interface TbRule {
+interface TbRule {
   name: string
-  /** Empty when it is not set. */
+  /** '' if the rule has no value. */
   value: string
-  /** The values of other fields under which it holds. */
+  /** The rule applies only while these fields have these values. */
   depends: { fieldId: string; value: string }[]
 }
 
-/** What the schema tells of a typed value. */
+/** How a value is typed: its unit, its decimal places, its format. */
 export interface TbInput {
   unit: string
   /** A number of decimals. */
@@ -26,7 +26,7 @@ export interface TbInput {
   format: { type: string; text: string }[]
 }
 
-/** A field of the schema without the wrappers that it has from its XML. */
+/** A field of the schema. Taobao's XML nests its parts deeper; `tbFieldsShape` unwraps them. */
 export interface TbField {
   id: string
   name: string
@@ -42,11 +42,11 @@ const at = (value: unknown, ...path: string[]): unknown =>
 
 const textAt = (value: unknown, ...path: string[]): string => String(at(value, ...path) ?? '')
 
-/** Unlike a list that comes as a record of its positions, or an empty one. */
+/** A record of its own, and not a list that the server sends as a record with the positions as keys. */
 const isItem = (value: unknown): value is Record<string, unknown> =>
   isRecord(value) && Object.keys(value).some((key) => !/^\d+$/.test(key))
 
-/** A list of one comes as the record alone. */
+/** Reads a list. If it has only one entry, the server sends that entry in place of the list. */
 function listAt(value: unknown, ...path: string[]): Record<string, unknown>[] {
   const found = at(value, ...path)
   return isItem(found) ? [found] : Object.values(found ?? {}).filter(isItem)
@@ -110,14 +110,14 @@ export interface TbChoice {
   value: Id
 }
 
-/** The range of a body measure that a size fits. */
-export interface TbMeasure {
+/** The body measure that a size fits, from `valueStart` to `valueEnd`. */
+interface TbMeasure {
   value: string
   valueStart: string
   valueEnd: string
 }
 
-/** A field of the product. It has the one value member that its `type` asks for. */
+/** A field of the product. Its `type` decides which of the last four fields holds the value. */
 export interface TbEntry {
   id: Id
   name?: Id

@@ -1,4 +1,4 @@
-/** What a goods item is made into on its way to a shop on an outside platform. */
+/** Listing market goods in the user's shops on other platforms: the product that is made of them. */
 import type { Id, Money } from './common'
 import type { PropertyItem, PropertyList } from './uploadProperty'
 import type { ProductSpecRule, UploadSku, UploadSpec } from './uploadSpec'
@@ -8,7 +8,7 @@ export * from './uploadProperty'
 export * from './uploadShop'
 export * from './uploadSpec'
 
-/** `w` and `h` are pixels, 0 when unmeasured. */
+/** `w` and `h` are in pixels, 0 until the picture is measured. */
 export interface UploadPicture {
   image: string
   w: number
@@ -17,22 +17,23 @@ export interface UploadPicture {
 
 export interface UploadVideo {
   video: string
-  /** Its first frame, once that is drawn. Never sent. */
+  /** The first frame, drawn on the phone to be shown. Never sent. */
   poster: string
   w: number
   h: number
+  /** Seconds. */
   duration: number
 }
 
-/** The product as the user edits it and as it is finally sent. */
+/** The product as the user edits it. Each platform's payload is made of it. */
 export interface UploadDatas {
-  /** The platform's category; 0 for none. */
+  /** The platform's category; 0: none chosen yet. */
   pt_c_id: Id
   pt_c_id_path: Id[]
   path: string
   ccc_code?: string
   goods_images: UploadPicture[]
-  /** On a white ground. */
+  /** A picture on a white background. */
   baidi_image: UploadPicture[]
   vertical_image: UploadPicture[]
   desc_content: string
@@ -46,12 +47,12 @@ export interface UploadDatas {
   property_list: PropertyList
   spec_list: UploadSpec[]
   sku_list: UploadSku[]
-  /** The totals of the SKUs. */
+  /** From the SKUs: their stock in all, and their lowest and highest price. */
   store_count: number
   min_price: number
   max_price: number
   between_price: string
-  /** Follows from the highest price; a text once the user has typed over it. */
+  /** The reference price (参考价). Computed from the highest SKU price until the user types one, which is a text. */
   sold_price: Money
   outer_product_id: string
 }
@@ -60,36 +61,36 @@ export const pictureKind = { main: 1, detail: 2, spec: 3, vertical: 4, white: 5 
 export type PictureKind = (typeof pictureKind)[keyof typeof pictureKind]
 
 export interface TextRule {
-  /** As `getTextLength` counts. */
+  /** The greatest length, as `getTextLength` counts it. */
   input_max_num: number
 }
 
 export interface PictureRule {
   select_max_num: number
-  /** Cropping is held to the first ratio of `scale_list` ("2:3"). */
+  /** Pictures are cropped to the first ratio of `scale_list`, such as "2:3". */
   limit_scale: boolean
   scale_list?: string[]
 }
 
 export interface GoodsSkuRule {
-  /** The goods' wholesale prices. */
+  /** The highest and the lowest wholesale price of the goods, and both as text. */
   max_price: number
   min_price: number
   between_price: string
-  /** The stock that each SKU starts with. */
+  /** The stock with which each SKU starts. */
   store_count: number
-  /** From the wholesale price ("批发价") to the supply price. */
+  /** Computes the supply price from the wholesale price, which it names "批发价". */
   lirun_formula: string
-  /** From the supply price (here it is "批发价") to the sale price; empty when the two are one. */
+  /** Computes the sale price from the supply price, here named "批发价". Empty if both are the same. */
   retail_lirun_formula: string
 }
 
 /** A platform's limits and formulas. */
 export interface UploadRules {
-  /** 0 switches templates off. */
+  /** How many templates a category may have; 0: the platform has no templates. */
   cate_template_rule: { max_num: number }
   goods_title_rule: TextRule
-  /** A platform without one of these rules has no such text, and its page no row for it. */
+  /** If one of these is missing, the platform has no such text, and its page no row for it. */
   goods_sn_rule?: TextRule
   short_title_rule?: TextRule
   recommend_title_rule?: TextRule
@@ -102,22 +103,22 @@ export interface UploadRules {
   goods_video_rule: { custom_upload: boolean }
   product_spec_rule: ProductSpecRule
   goods_sku_rule: GoodsSkuRule
-  /** The formula is over "最高价", or empty. */
+  /** The reference price: its label, and its formula over "最高价" (the highest SKU price), '' without one. */
   sold_price_rule: { price_title: string; price_formula: string }
 }
 
-/** The user's defaults for a platform. */
+/** The user's settings for a platform. */
 export interface UploadConfig {
   id: Id
-  /** The formula, "@@" and its parameters. */
+  /** How prices are computed: the formula, then "@@" and its parameters. */
   lirun_formula: string
-  /** A profit in yuan, for want of a formula. */
+  /** The profit in yuan, where there is no formula. */
   lirun: Money
   /** Stock per SKU. */
   store: number | string
 }
 
-/** One setting of a platform's services, chosen from `options`. */
+/** A setting of a platform's services, such as the time of delivery. */
 export interface ServiceOption<Value = Id> {
   value: Value
   options: { title: string; value: Value }[]

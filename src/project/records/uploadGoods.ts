@@ -25,7 +25,7 @@ export interface SourceSpec {
 }
 
 export interface SourceSku {
-  /** Its spec values, joined by "_". */
+  /** The spec values, joined by "_". */
   key_name: string
   price: Money
   additional_price?: Money
@@ -34,7 +34,7 @@ export interface SourceSku {
   sku_code: string
 }
 
-/** A goods item as the server sends it for upload. */
+/** Goods that are to be listed on a platform, as the server sends them. */
 export interface SourceGoods {
   id: Id
   title: string
@@ -42,9 +42,9 @@ export interface SourceGoods {
   /** The stall. */
   shop_name: string
   price: Money
-  /** 0: it can't be ordered, and so is not listed. */
+  /** 0: the goods can't be ordered, so they can't be listed either. */
   is_order?: number
-  /** The platform's category that it is bound to; 0 for none. */
+  /** The platform's category to which these goods are bound; 0: none. */
   pt_c_id?: Id
   pt_c_id_path: Id[]
   path: string
@@ -58,24 +58,24 @@ export interface SourceGoods {
   sku_list: SourceSku[]
   goods_image: SourcePicture[]
   image_desc: SourcePicture[]
-  /** The pictures that the product starts with. */
+  /** The pictures with which the product starts. */
   goods_image_arr: SourcePicture[]
   image_desc_arr: SourcePicture[]
   baiditu_url: string
   video_url: string
 }
 
-/** What a category's properties are filled from. */
+/** What the properties of a category are filled in from. */
 export type DescribedGoods = Pick<SourceGoods, 'attr' | 'goods_sn' | 'cate_path'>
 
-/** The same after `initGoodsDatas`. */
+/** The goods with what `initGoodsDatas` adds. */
 export interface UploadGoodsItem extends SourceGoods {
-  /** Each of its pictures once. */
+  /** All pictures of the goods, without duplicates. */
   all_images: { image: string; w: number; h: number }[]
   min_price: number
   max_price: number
   between_price: string
-  /** Some SKU is out of stock. */
+  /** At least one SKU is out of stock. */
   is_sku_stock: boolean
 }
 

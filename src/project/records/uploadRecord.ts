@@ -1,24 +1,23 @@
 import type { Fields } from '@/common/shape'
 import { siteInfoShape, type Id, type Money, type SiteInfo } from './common'
 
-/** Market goods that were listed in one of the user's outside shops. */
+/** Market goods that have been listed in one of the user's shops. */
 export interface UploadRecordItem {
   id: Id
   pt_id: Id
   shop_id: Id
   pt_shop_name: string
   pt_goods_id: Id
-  /** 0: on sale in that shop, 1: taken off there. */
+  /** 0: on sale in that shop, 1: no longer. */
   platform_is_xj: number
-  /** The same in the server's words. */
   platform_is_xj_text: string
-  /** When the market goods were delisted; 0 if they weren't. */
+  /** When the market goods went off the shelf; 0: still on sale. */
   xj_time: number
-  /** An unread notice: 1 delisted, 2 price changed. */
+  /** An unread notice about the market goods: 1 off the shelf, 2 new price. */
   notification_type?: number
-  /** One of `dealStatus`. */
+  /** A `dealStatus`. */
   deal_status: number
-  /** Not 0: an upload task listed it. */
+  /** Not 0: listed by an `AutoUploadTaskItem`, not on an upload page. */
   is_auto: number
   goods_id: Id
   goods_img: string
@@ -46,7 +45,7 @@ export const uploadRecordShape = {
   remark: 'text',
 } satisfies Fields<UploadRecordItem>
 
-/** How far the delisting of the market goods is handled. */
+/** Whether the user has dealt with market goods that went off the shelf. */
 export const dealStatus = { waiting: 1, handled: 2 } as const
 
 export const dealAction = { ignore: 1, takeOffSale: 2 } as const
@@ -57,7 +56,7 @@ export const isOnSale = (record: UploadRecordItem): boolean => record.platform_i
 export interface UploadRecordDetails extends UploadRecordItem {
   thumb_url: string
   mrv_goods_id: Id
-  /** The state of the market goods, in the server's words. */
+  /** Whether the market goods are on sale, as text. */
   xj_status: string
   site_info: SiteInfo
   pt_goods_url: string
@@ -77,10 +76,10 @@ export const uploadRecordDetailsShape: Fields<UploadRecordDetails> = {
   site_info: siteInfoShape,
 }
 
-/** An upload that the server runs by itself. */
+/** Goods that the server lists, or has listed, by itself. */
 export interface AutoUploadTaskItem {
   shop_name: string
-  /** One of `uploadTaskStatus`. */
+  /** An `uploadTaskStatus`. */
   task_status: number
   task_status_text: string
   task_type_text: string

@@ -1,20 +1,20 @@
 import type { Fields } from '@/common/shape'
 import type { Id } from './common'
 
-/** A shop of the user as the upload's shop list sends it. */
+/** One of the user's shops, as the server lists it for an upload. */
 export interface SourceShop {
   /** Sent as `shop_id`. */
   id: Id
-  /** Its id on the platform. */
+  /** The shop's id on its platform. */
   shop_id: Id
   shop_name: string
   pt_id: Id
   is_default: number
-  /** 1: it holds these goods already. */
+  /** 1: these goods have been listed in it before. */
   is_up?: number
   brand: string
   brand_id?: Id
-  /** Its freight template. */
+  /** The freight template. */
   template_id?: Id
   template_name: string
 }
@@ -33,7 +33,7 @@ export interface FreightTemplate {
   template_valuation?: Id
 }
 
-/** Something that a shop has several of at its platform, and the goods need one: a delivery promise, a logistics plan. */
+/** A choice that the shop has defined on its platform, such as a delivery promise or a logistics plan. */
 export interface ShopPlan {
   id: Id
   name: string
@@ -45,7 +45,7 @@ export interface Brand {
   name_en: string
 }
 
-/** A picture that gets the shop's watermark; `type` is its `pictureKind`. */
+/** A picture that can get the shop's watermark. `type` is its `pictureKind`. */
 export interface WaterImage {
   type: number
   image: string
@@ -54,31 +54,31 @@ export interface WaterImage {
 
 export interface WaterImageConfig {
   def_water_image?: string
-  /** Its opacity, in percent. */
+  /** The watermark's opacity in percent. */
   water_image_transparency?: number | string
 }
 
-/** A shop on the upload page, with what the user has set for it. Platforms add fields of their own. */
+/** A shop on the upload page, with the settings for this upload. Some platforms add fields. */
 export interface UploadShop extends SourceShop {
   checked: boolean
-  /** It can't be used; `msg` tells why. */
+  /** It can't be used. `msg` says why. */
   disable: boolean
   msg: string
-  /** Its rows are unfolded. */
+  /** Its settings are unfolded. */
   show: boolean
   goods_title: string
   template_list: FreightTemplate[]
   template_valuation?: Id
-  /** Kilograms or cubic metres, where its freight template charges by them. */
+  /** Weight in kilograms or volume in cubic metres, if the freight template charges by it. */
   template_value: number
   brand_list: Brand[]
   search_brand_key: string
   water_image_list: WaterImage[]
-  /** Absent until it is asked for. */
+  /** Missing until it is loaded. */
   water_image_config?: WaterImageConfig
 }
 
-/** Why a platform does not answer for a shop, from the message of the failed call. */
+/** The text for the user when a platform refuses a shop, from the message of the failed call. */
 export function shopRefusalText(msg: string): string {
   if (/非法或过期的SessionKey参数|授权已被关闭/.test(msg)) return '店铺授权已被关闭，请重新授权后再使用！'
   if (msg.includes('access_token不存在')) return '店铺授权已过期，请重新授权后再使用！'

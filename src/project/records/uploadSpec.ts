@@ -1,13 +1,14 @@
-/** A product's specs (颜色, 尺码) and the SKUs that their values combine to. */
+/** A product's specs, such as 颜色 and 尺码, and its SKUs, one for each combination of their values. */
 import type { Id, Money } from './common'
 
-/** A value that the platform offers; `value` is its id there. */
+/** A value from the platform's own list. `value` is its id there. */
 export interface StandardValue {
   name: string
   value: Id
   value_pic?: { type: string; value: string }
 }
 
+/** Standard values under a heading, such as the shades of a colour. */
 export interface StandardGroup {
   id: Id
   name: string
@@ -15,43 +16,44 @@ export interface StandardGroup {
   list: StandardValue[]
 }
 
+/** A value of a product's spec. */
 export interface SpecValue {
   value: string
   value_id: Id
-  /** Empty for none. */
+  /** The address of its picture, or ''. */
   image: string
   spec_id?: Id
   spec_name?: string
   w?: number
   h?: number
-  /** JD only: all its pictures, of which `image` is the first. */
+  /** Only on JD: all its pictures. `image` is the first. */
   image_list?: string[]
   unit_num?: number | string
   unit_value?: string
   remark?: string
-  /** Its text in the goods, when it was renamed to a standard value. */
+  /** What the market goods call it, if a standard value has replaced that. */
   source_value?: string
-  /** The place of its spec among the goods' specs, which a platform may order differently. */
+  /** The position of its spec in the market goods: platforms may have the specs in another order. */
   source_position?: number
 }
 
 export interface UploadSpec {
   spec_id: Id
   spec_name: string
-  /** 1: its values carry pictures. */
+  /** 1: its values have pictures. */
   is_upload_image: number
-  /** Its name and standard values are the platform's. */
+  /** The platform has defined it, so the user can't remove it. */
   is_lock?: boolean
-  /** It takes values beyond the standard ones. */
+  /** The user may add values that aren't in the platform's list. */
   support_diy: boolean
-  /** 1: the standard values are a flat list; 2: they come in `property_groups`. */
+  /** Where the standard values are. 1: in `property_values`, 2: in `property_groups`. */
   property_type?: number
   property_values: StandardValue[]
   property_groups: StandardGroup[]
-  /** Taobao only. */
+  /** Only on Taobao. */
   property_groups_field: { id: Id; name: string; type: string }[]
   list: SpecValue[]
-  /** JD only. */
+  /** This and the rest only on JD. */
   property_id?: Id
   property_unit_id?: Id
   property_unit_list?: unknown[]
@@ -66,12 +68,12 @@ export interface SpecCandidate {
   values?: StandardValue[]
 }
 
-/** What the spec editor needs of a category's rule; a platform's converter knows more fields. */
+/** What a category demands of the specs, as the editor needs it. Each platform's converter adds its own fields. */
 export interface ProductSpecRule {
   max_spec_num_limit: number
   /** The user may add specs. */
   support_property_diy: boolean
-  /** He may name them freely, and not only choose from `custom_spec_details`. */
+  /** The user may name them freely. Otherwise he chooses from `custom_spec_details`. */
   support_custom_input?: boolean
   required_spec_details: unknown[]
   custom_spec_details: SpecCandidate[]
@@ -80,16 +82,16 @@ export interface ProductSpecRule {
 export interface SkuSpec {
   spec_id: Id
   spec_name: string
-  /** The platform's id of the value; 0 or -1 until the upload finds it. */
+  /** The platform's id of the value; 0 or -1 until it is looked up during the upload. */
   value_id: Id
   value: string
   unit_num: number | string
   unit_value: string
 }
 
-/** Prices are yuan and not rounded; they are texts once the user has typed them. */
+/** Prices are in yuan and not rounded. Those that the user has typed are texts. */
 export interface UploadSku {
-  /** Its values joined by "_". With one spec it may be the goods' own text: find a SKU by its `specs`. */
+  /** Its values joined by "_", but with only one spec it can be the goods' own text. So find SKUs by `specs`. */
   key_name: string
   /** Wholesale price. */
   price: number
@@ -99,9 +101,9 @@ export interface UploadSku {
   sku_price: Money
   store_count: number
   sku_code: string
-  /** One entry a spec, in their order. */
+  /** Its value in each spec, in the order of the specs. */
   specs: SkuSpec[]
   image: string
-  /** The last check's verdict; a warning for a price below wholesale. */
+  /** The result of the last check. A price below the wholesale price is a warning. */
   status: '' | 'warning' | 'error'
 }

@@ -3,16 +3,16 @@ import type { Id, Money } from './common'
 
 export interface AccountInfo {
   id: Id
-  /** As sent it may carry a suffix after "_"; the user store takes it off. */
+  /** The server may add "_" and a suffix, which `$user.getUser()` removes. */
   mobile: string
   email?: string
   nickname?: string
   qq?: string
   image?: string
-  /** The user's own stall. */
+  /** Set for a user who has a stall himself. */
   sellerId?: Id
   sellerSiteInfo?: { site_code: string } | null
-  /** 0: neither top-ups nor withdrawals. */
+  /** 0: the wallet can't be used for top-ups or withdrawals yet. */
   isActivatedAccount?: number
   goodsColCount?: number
 }
@@ -28,18 +28,19 @@ export const accountShape: Fields<AccountInfo> = {
   goodsColCount: 'number',
 }
 
-/** Yuan: wallet, cloud warehouse, waiting for withdrawal. */
+/** Balances in yuan: the wallet, the cloud warehouse, and what is waiting for withdrawal. */
 export interface UserWallet {
   accountBalance: Money
   cloudBalance: Money
   dtxBalance: Money
 }
 
-/** The kinds of balance changes that the app tells apart; others may come. */
+/** `type` of a `WalletRecord`. The server has further ones. */
 export const walletChange = { recharge: 1, withdrawal: 2, payment: 3, refund: 5 } as const
 
+/** A change of the wallet's balance. */
 export interface WalletRecord {
-  /** The order's id for payments and refunds, else a number of its own. */
+  /** The order's id for payments and refunds, otherwise the record's own number. */
   oid: Id
   /** Unix seconds. */
   createTime: number
@@ -53,12 +54,12 @@ export interface WithdrawalAccount {
   /** 1 Alipay, the only way the app offers. */
   payType: number
   payTypeDesc: string
-  /** Empty while no account is bound. */
+  /** The account's number; empty while none is bound. */
   payId: string
   payName: string
   maxAmount: Money
   isDef?: number
-  /** Fee in percent, on what exceeds `mfServiceMoney` less `totalMoney`. */
+  /** The fee in percent. `mfServiceMoney` is free of it, less the `totalMoney` already withdrawn. */
   serviceBl: Money
   mfServiceMoney: Money
   totalMoney: Money
@@ -66,7 +67,7 @@ export interface WithdrawalAccount {
 
 export const withdrawalStatus = { waiting: 0, failed: 2 } as const
 
-/** The latest withdrawal. Without one the record is empty. */
+/** The latest withdrawal; without one, all fields are missing. */
 export interface WithdrawalInfo {
   status?: number | null
   statusDesc: string
@@ -77,11 +78,11 @@ export interface WithdrawalInfo {
   name?: string
   /** The account's number. */
   identity?: string
-  /** The kind of refusal, and its reason or the payout's error. */
+  /** Why it was refused, and the details or the error of the payment. */
   rejectMsg?: string
   retError?: string
   createTime?: string
-  /** Empty until paid. */
+  /** When it was paid out. */
   txTime?: string
 }
 
@@ -111,7 +112,7 @@ export interface ShippingAddress {
   is_default: number
 }
 
-/** Who gets a parcel, as forms hold and send it. */
+/** The receiver of a parcel, as forms edit and send it. */
 export type Receiver = Omit<ShippingAddress, 'id' | 'is_default'>
 
 export const addressShape: Fields<ShippingAddress> = {
@@ -124,7 +125,7 @@ export const addressShape: Fields<ShippingAddress> = {
   is_default: 'number',
 }
 
-/** The purposes of a verification code. */
+/** What a verification code is for. */
 export const codeType = {
   register: 1,
   forgetPassword: 2,
@@ -135,11 +136,11 @@ export const codeType = {
   leaveMobile: 9,
 } as const
 
-/** These codes go to the account's own number, whatever a page says. */
+/** These codes always go to the account's own number. */
 export const isOwnMobileCode = (type: number | string): boolean =>
   [codeType.ownMobile, codeType.leaveMobile].some((own) => own === Number(type))
 
-/** What the payment function takes. */
+/** What `pay.paymentWay` takes. */
 export interface PaymentOrder {
   form_data: string
 }

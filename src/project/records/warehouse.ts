@@ -1,4 +1,4 @@
-/** The cloud warehouse: what several of its pages read. */
+/** The cloud warehouse keeps the user's own goods. These records are read by several of its pages. */
 import type { Fields } from '@/common/shape'
 import { siteInfoShape, type Id, type Money, type SiteInfo } from './common'
 import { readAttributeValue, type GoodsAttribute } from './uploadGoods'
@@ -17,10 +17,10 @@ export interface SupplierFields {
   supplier_address: string
 }
 
-/** Where a user's own goods come from. Each site has its own. */
+/** From whom the user gets his own goods. Each site has its own list of suppliers. */
 export interface SupplierItem extends SupplierFields {
   id: Id
-  /** One of `supplierStatus`. */
+  /** A `supplierStatus`. */
   status?: number
   /** The server's spelling. */
   updata_time?: string
@@ -39,7 +39,7 @@ export const supplierShape: Fields<SupplierItem> = {
 
 export const isEnabled = ({ status }: SupplierItem): boolean => status === supplierStatus.enabled
 
-/** Warehouse goods as they are listed. */
+/** Warehouse goods in a list. */
 export interface WarehouseGoodsRow {
   id: Id
   title: string
@@ -65,7 +65,7 @@ export const warehouseGoodsRowShape: Fields<WarehouseGoodsRow> = {
 
 export interface WarehouseSku {
   sku_id: Id
-  /** Its spec values, joined by "_". */
+  /** The spec values, joined by "_". */
   key_name: string
   sku_code: string
   price: Money
@@ -76,7 +76,7 @@ export interface WarehouseSku {
 
 export interface WarehouseAttribute {
   attr_name: string
-  /** The app sends texts only; a multiple choice that was saved elsewhere may be a list. */
+  /** A text. Only a multiple choice that another client has saved may be a list. */
   attr_value: GoodsAttribute['value']
   attr_id?: Id
   attr_value_id?: Id
@@ -90,8 +90,8 @@ export interface WarehousePicture {
   h?: number
 }
 
-/** Without a picture, `url` and `image_id` are empty texts. */
-export interface WarehouseSpecValue {
+/** Without a picture, `url` and `image_id` are ''. */
+interface WarehouseSpecValue {
   value: string
   url: string
   image_id: Id
@@ -104,7 +104,7 @@ export interface WarehouseSpec {
   list: WarehouseSpecValue[]
 }
 
-/** Warehouse goods with their details. */
+/** Warehouse goods in full. */
 export interface WarehouseGoodsItem {
   id: Id
   title: string
@@ -115,7 +115,7 @@ export interface WarehouseGoodsItem {
   supplier_name: string
   cate_id: Id
   cate_path: string
-  /** Its folder in the picture space. */
+  /** The goods' folder in the user's picture space. */
   fol_id?: Id
   attr: WarehouseAttribute[]
   goods_image: WarehousePicture[]
@@ -146,7 +146,7 @@ export interface WarehousePictureBody {
   image_id: Id
 }
 
-/** Warehouse goods as they are saved; with `id` when they are changed. */
+/** What is sent to save warehouse goods. New ones have no `id`. */
 export interface WarehouseGoodsBody {
   id?: Id
   supplier_id: Id
@@ -159,18 +159,18 @@ export interface WarehouseGoodsBody {
   attr: WarehouseAttribute[]
   goods_image: WarehousePictureBody[]
   image_desc: WarehousePictureBody[]
-  /** Keyed by spec id. */
+  /** By spec id. */
   specs: Record<string, WarehouseSpecValue[]>
   items: { key_name: string; price: number; sku_code: string; image_url: string; sku_img_id: Id }[]
 }
 
-/** Seen from the cloud balance. */
+/** Whether money is moved into the cloud balance or out of it. */
 export const transferDirection = { in: 0, out: 1 } as const
 export type TransferDirection = (typeof transferDirection)[keyof typeof transferDirection]
 
-/** One movement of the cloud balance. */
+/** A change of the cloud balance. */
 export interface CloudFundsItem {
-  /** Its kind, in the server's words. */
+  /** The kind of change, as text. */
   type: string
   amount: Money
   note: string

@@ -1,9 +1,9 @@
-/** The user's stock in the cloud warehouse, and the applications that bring goods in and send them out. */
+/** The user's stock in the cloud warehouse, and his applications to bring goods in or to send them out. */
 import type { Fields } from '@/common/shape'
 import { consigneeShape, type Consignee, type Id, type Money } from './common'
 import { supplierShape, type SupplierItem } from './warehouse'
 
-/** The states that the app acts on; the server words all of them in `status_text`. */
+/** The states that make a difference to the app. The server has more, and names each in `status_text`. */
 export const applyStatus = { revoked: -1, submitted: 0, waiting: 1, done: 4 } as const
 
 export interface WarehouseApplication {
@@ -22,10 +22,10 @@ const applicationShape: Fields<WarehouseApplication> = {
   apply_note: 'text',
 }
 
-/** How a stock-in application tells what was paid. */
+/** `shop_total_price_type`: the price paid to the supplier is given for each SKU, or for the whole delivery. */
 export const priceType = { perSku: 1, batch: 2 } as const
 
-/** Either a quantity with a unit price or a total; the other fields are 0. */
+/** A quantity with either the price a piece or the total. Fields without a value are 0. */
 export interface StockInAmounts {
   apply_num: number | string
   shop_price: Money
@@ -38,9 +38,9 @@ export interface StockInDetail extends StockInAmounts {
 }
 
 export interface StockInApplyItem extends WarehouseApplication {
-  /** The parcels' numbers, joined by ",". */
+  /** The courier's numbers of the parcels, joined by ",". */
   courier_no: string
-  /** 0 or less while nothing is counted. */
+  /** Pieces counted on arrival; 0 or less before that. */
   arrival_goods_num: number
   supplier_id: Id
   shop_total_price_type: number
@@ -71,7 +71,7 @@ export interface StockSku {
   goods_id?: Id
   sku_code: string
   price: Money
-  /** Pieces in stock; below 0 when more were sold than there are. */
+  /** Pieces in stock. Negative if more were sold than there were. */
   count: number
 }
 
@@ -82,7 +82,7 @@ export interface StockGoods {
   sku_list: StockSku[]
 }
 
-/** What a site holds from one supplier. */
+/** The stock at a site from one supplier. */
 export interface WarehouseStockGroup {
   sellers_id: Id
   sellers_name: string
@@ -94,13 +94,13 @@ export const stockGroupShape: Fields<WarehouseStockGroup> = {
   goods_list: [{ goods_sn: 'text', thumb_url: 'text', sku_list: [{ sku_code: 'text', count: 'number' }] }],
 }
 
-/** The stock calls know several kinds of suppliers; these are the ones that the user has entered. */
+/** `supplier_type`: a supplier that the user has entered. The server knows other kinds. */
 export const OWN_SUPPLIER = 1
 
 export interface StockOutApplyItem extends WarehouseApplication, Consignee {
   supplier_info: SupplierItem
   site_info: { site_name: string }
-  /** Pieces sent so far. */
+  /** Pieces already sent. */
   out_goods_num: number
   courier_name: string
   /** Empty until it is shipped. */
@@ -109,7 +109,7 @@ export interface StockOutApplyItem extends WarehouseApplication, Consignee {
   deliver_time: string
   create_time: string
   update_time: string
-  /** `arrival_num` are the pieces sent. */
+  /** `arrival_num` counts the pieces sent. */
   detail_list: { sku_code: string; apply_num: number; arrival_num: number }[]
 }
 

@@ -1,4 +1,4 @@
-/** The WeChat shop's category attributes and its product, in its own field names. */
+/** The attributes of a category in WeChat shops, and a product as it is sent there, with WeChat's own field names. */
 import type { Fields } from '@/common/shape'
 import type { Id } from './common'
 
@@ -6,9 +6,9 @@ export interface SphAttribute {
   id: Id
   name: string
   _required?: boolean
-  /** "string", "select_one", "select_many", or "integer" or "decimal4", perhaps followed by "_unit". */
+  /** "string", "select_one", "select_many", "integer" or "decimal4"; the last two also with "_unit" at the end. */
   type_v2: string
-  /** Its values, or its units, joined by ";". */
+  /** The values to choose from, or the units, joined by ";". */
   value: string
 }
 
@@ -17,7 +17,7 @@ export type SphSaleAttribute = Pick<SphAttribute, 'name' | 'value'>
 export interface SphCategory {
   product_attr_list: SphAttribute[]
   sale_attr_list: SphSaleAttribute[]
-  /** The category's products have to be taken back within seven days. */
+  /** Sellers have to take products of the category back within seven days. */
   seven_day_return?: boolean
 }
 
@@ -32,7 +32,7 @@ export interface SphAttributeValue {
   attr_value: string
 }
 
-export interface SphSku {
+interface SphSku {
   thumb_img: string
   /** Fen, not rounded. */
   sale_price: number
@@ -49,7 +49,7 @@ export interface SphProduct {
   sub_title: string
   brand_id?: Id
   express_info: { template_id?: Id }
-  /** From the top category down. */
+  /** The category with its parents, from the top. */
   cats: { cat_id: Id }[]
   attrs: SphAttributeValue[]
   out_product_id: string

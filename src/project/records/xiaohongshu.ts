@@ -1,4 +1,4 @@
-/** Xiaohongshu's category attributes and its product, in its own field names. */
+/** The attributes of a category on Xiaohongshu, and a product as it is sent there, with the platform's field names. */
 import type { Fields } from '@/common/shape'
 import type { Id } from './common'
 
@@ -6,7 +6,7 @@ export interface XhsAttribute {
   id: Id
   name: string
   isRequired?: boolean
-  /** 0: typed; 1: one choice; 2: several. */
+  /** 0: the value is typed, 1: one is chosen, 2: several are. */
   inputType?: number
   propValueMaximum?: number
   values_list?: { valueId: Id; valueName: string }[]
@@ -20,7 +20,7 @@ export const xhsAttributeShape: Fields<XhsAttribute> = {
   values_list: [{ valueName: 'text' }],
 }
 
-/** A name that a spec may bear in a category. */
+/** A name that a spec can have in a category. */
 export interface XhsVariation {
   id: Id
   name: string
@@ -31,7 +31,7 @@ export interface LogisticsPlan {
   planInfoName: string
 }
 
-/** A typed value has no `valueId`; several values stand in `valueList` alone. */
+/** A typed value has an empty `valueId`. If several are chosen, only `valueList` is set. */
 export interface XhsAttributeValue {
   propertyId: Id
   name: string
@@ -40,8 +40,8 @@ export interface XhsAttributeValue {
   valueList?: { valueId: Id; value: string }[]
 }
 
-export interface XhsSku {
-  /** Hours after payment. */
+interface XhsSku {
+  /** When it ships: hours after payment. */
   deliveryTime: { type: number; time: number }
   erpCode: string
   ipq: number
@@ -66,7 +66,7 @@ export interface XhsProduct {
   brandId?: Id
   shippingTemplateId?: Id
   categoryId: Id
-  /** The values of `attributes` once more, by name. */
+  /** The same values as in `attributes`, by name. */
   attr_list: Record<string, string | number | string[]>
   attributes: XhsAttributeValue[]
   outer_product_id: string
