@@ -68,8 +68,9 @@ const uploadRows = (): PlatformRow[] =>
   )
 
 /**
- * Kinds: 1 orders, 2 upload (Taobao and Tmall apart), 3 daily upload, 4 upload from the app; 11, 12, 13 the
- * platforms without orders, upload, daily upload; any other kind all of them. The rows are the table's own.
+ * The platforms with what `kind` stands for: 1 orders, 2 upload (Taobao and Tmall apart), 3 daily upload, 4 upload from
+ * the app. 11, 12 and 13 are those without 1, 2 and 3; any other kind returns all. Callers share the rows, so they must
+ * not change them.
  */
 export function getPlatformList(kind?: number): PlatformRow[] {
   switch (kind) {
@@ -96,7 +97,7 @@ export const getPlatformIdsList = (kind?: number): number[] => getPlatformList(k
 
 export const getOrderPlatform = (): PlatformRow[] => getPlatformList(1)
 
-/** An empty record for an unknown code. With a shop type the shared row is named 淘宝 (1) or 天猫. */
+/** {} for an unknown code. With a `shopType`, the title "淘宝/天猫" becomes one of the two. */
 export function getPlatform(code: number | string, type: number | string = 0): Partial<PlatformRow> {
   const platform = platformList.find((candidate) => candidate.code === Number(code))
   if (!platform) return {}

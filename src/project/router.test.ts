@@ -17,7 +17,7 @@ beforeEach(() => {
   openPage.mockReset()
 })
 
-test('named pages open behind the login gate', () => {
+test('pages that need a login open the login page for visitors', () => {
   expect(navigateTo(router.ZRGoodsDetailPage, { id: 12, site: 'gz' })).toBe(true)
   expect(openPage).toHaveBeenLastCalledWith('/pages/goods/details/details', {
     query: { id: 12, site: 'gz' },
@@ -30,7 +30,7 @@ test('named pages open behind the login gate', () => {
   expect(opened()).toEqual(['/pages/goods/details/details', LOGIN, '/pages/shopCart/shopCart'])
 })
 
-test('a named page is given the listeners for its answer', () => {
+test('listeners for the answers of a page are passed on', () => {
   logIn()
   const events = { selectShippingAddressItem: vi.fn() }
   navigateTo(router.ZRMineShippingAddressPage, { type: 1 }, events)

@@ -9,16 +9,16 @@ import {
 } from '@/platform'
 import { $user } from './user'
 
-/** Named, but no page lies there: these lead to the home tab. */
+/** Entries without a page: they open the home tab. */
 type NoPage = '' | '/pages/upload/tm/tm'
-export type EntryRoute = Route | NoPage
+type EntryRoute = Route | NoPage
 
-/** A page that others open by name, through `navigateTo`. */
+/** A page that can be opened by its name in `router`. */
 export interface PageEntry<To extends EntryRoute = EntryRoute> {
   url: To
-  /** A logged-out user is sent to the login page instead. */
+  /** Without a login, the login page opens instead. */
   hasLogin?: boolean
-  /** The short name in links of banners and notices. */
+  /** The page's short name in the links of banners and notices. */
   href?: string
   params?: Record<string, string>
 }
@@ -26,7 +26,7 @@ export interface PageEntry<To extends EntryRoute = EntryRoute> {
 const open = <To extends EntryRoute>(url: To, href = ''): PageEntry<To> => ({ url, hasLogin: false, href })
 const behindLogin = <To extends EntryRoute>(url: To): PageEntry<To> => ({ url, hasLogin: true, href: '' })
 
-/** The order counts: a link opens the first entry whose `href` it names. */
+/** The order matters: a link opens the first entry with its `href`. */
 export const router = {
   ZRHomePage: { url: '', href: '', params: { id: '' } } as PageEntry<''>,
   ZRActivityPage: open('/pages/common/activity/activity', 'activity'),
@@ -110,13 +110,13 @@ export const router = {
   ZRAPPDownloadPage: open('/pages/common/appDownload/appDownload'),
 }
 
-/** The query, which can be left out unless the page needs one, and listeners for the page's answers. */
+/** The page's query, optional if the page can do without, and listeners for what it sends back. */
 type NavigateArguments<To> =
   Record<never, never> extends QueryOf<To>
     ? [query?: QueryOf<To> | Link, events?: ListenersOf<To>]
     : [query: QueryOf<To> | Link, events?: ListenersOf<To>]
 
-/** Opens a named page; a logged-out user lands on the login page when the entry asks for it. */
+/** Opens the page, or the login page if it needs a login. Returns whether the page itself was opened. */
 export function navigateTo<To extends EntryRoute>(
   entry: PageEntry<To> | undefined,
   ...rest: NavigateArguments<NoInfer<To>>

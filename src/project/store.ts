@@ -13,18 +13,18 @@ export interface SearchImage {
 }
 
 const state = shallowReactive({
-  /** Pending notices by kind. */
+  /** The number of unread notices of each kind. */
   noticeData: {} as { order?: number },
   addressRegions: [] as Region[],
   sizeGroups: [] as SizeGroup[],
   searchImageData: { url: '', base64Data: '' } as SearchImage,
-  /** The orders that were created here. */
+  /** The orders created since the app was started. */
   createdOrders: [] as Id[],
-  /** Lines still in the cart of which an order has been made, or may have been. */
+  /** Lines that are still in the cart, but have been ordered, or may have been. */
   orderedLines: [] as Id[],
 })
 
-/** What several pages read and what lives for one run of the app. It changes only through these functions. */
+/** Data for several pages, kept until the app is closed. Only these functions change it. */
 export const store = {
   state: state as Readonly<typeof state>,
 

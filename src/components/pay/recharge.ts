@@ -1,50 +1,52 @@
+import { askUntilKnown } from '@/common/askUntilKnown'
 import { config, storageKey } from '@/common/config'
 import { outcomeOf } from '@/common/errors'
-import { lookUp } from '@/common/lookUp'
 import { add, compare } from '@/common/money'
 import { pay, payType } from '@/common/pay'
 import { stored } from '@/common/stored'
 import type { PlaceToCheck } from '@/composables/useAction'
-import { openPage, storage, type PageContext } from '@/platform'
+import { storage, type PageContext } from '@/platform'
 import { $api } from '@/project/api'
 import { isSameId, type Id, type Money } from '@/project/records/common'
 import type { UserWallet } from '@/project/records/user'
+import { navigateTo, router } from '@/project/router'
 import { $user } from '@/project/user'
 
-/** A recharge of which Alipay has said neither yes nor no. Kept on the phone, since that may end the app meanwhile. */
-interface OpenRecharge {
+/** A recharge that Alipay hasn't confirmed yet. Stored, since the phone may end the app while Alipay is open. */
+interface PendingRecharge {
   user: Id | undefined
+  /** When it began, in ms. */
   since: number
-  /** What the wallet holds once the money has come. */
+  /** The wallet's balance in yuan once the money has arrived. */
   balance: number
 }
 
 const KEY = storageKey('recharge_confirming')
 const KEPT_MS = 30 * 60 * 1000
-/** Alipay reports a payment to the server some seconds later than to the phone. */
-const LOOKS_AFTER_MS = [0, 2000, 3000]
+/** How long to wait before each look at the balance: Alipay tells the server of a payment later than the phone. */
+const BALANCE_PAUSES_MS = [0, 2000, 3000]
 
 export const walletRecords: PlaceToCheck = {
   text: '查看余额明细',
-  open: () => openPage('/pages/mine/wallet/record/record'),
+  open: () => navigateTo(router.ZRMineWalletRecordPage),
 }
 
-/** Is Alipay still confirming the last recharge? This wallet has just been loaded. */
-export function isConfirming({ accountBalance }: UserWallet): boolean {
-  const { user, since, balance } = stored<OpenRecharge>(KEY, { since: 'number', balance: 'number' })
-  const isOpen =
+/** Whether Alipay is still confirming the last recharge, judged by the balance that has just been loaded. */
+export function isRechargePending({ accountBalance }: UserWallet): boolean {
+  const { user, since, balance } = stored<PendingRecharge>(KEY, { since: 'number', balance: 'number' })
+  const isPending =
     isSameId(user, $user.getUser()?.id) &&
     since > Date.now() - KEPT_MS &&
     compare(accountBalance, balance) < 0
-  if (!isOpen) storage.remove(KEY)
-  return isOpen
+  if (!isPending) storage.remove(KEY)
+  return isPending
 }
 
 /**
- * Has Alipay recharge the wallet, behind the mask of this page. False when nobody waits for it any more by the time the
- * payment is ready.
+ * Recharges the wallet through Alipay. Throws if that fails. Returns false if `isWanted` is false by the time Alipay is
+ * to be opened: the user has left.
  */
-export async function recharge(
+export async function rechargeByAlipay(
   amount: Money,
   page: Pick<PageContext, 'route' | 'showLoading'>,
   isWanted: () => boolean,
@@ -57,14 +59,14 @@ export async function recharge(
   if (!isWanted()) return false
 
   const balance = add(accountBalance, amount)
-  storage.set(KEY, { user: $user.getUser()?.id, since: Date.now(), balance } satisfies OpenRecharge)
+  storage.set(KEY, { user: $user.getUser()?.id, since: Date.now(), balance } satisfies PendingRecharge)
   const outcome = await outcomeOf(() => pay.paymentWay(payType.alipay, data))
   if (outcome.kind !== 'unknown') storage.remove(KEY)
   if (outcome.kind === 'done') return true
   if (outcome.kind === 'refused') throw outcome.error
-  // The way back from Alipay has taken it away.
+  // Coming back from Alipay has hidden the mask.
   page.showLoading()
-  const hasCome = async () => !isConfirming(await $user.reloadUserWalletInfo()) || undefined
-  if (await lookUp(hasCome, LOOKS_AFTER_MS)) return true
+  const hasArrived = async () => !isRechargePending(await $user.reloadUserWalletInfo()) || undefined
+  if (await askUntilKnown(hasArrived, BALANCE_PAUSES_MS)) return true
   throw outcome.error
 }

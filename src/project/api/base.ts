@@ -23,16 +23,17 @@ import {
   type SystemNoticeInfo,
 } from '../records/site'
 import type { SizeGroup } from '../store'
-import { allRows, ask, countedRows, fixed, get, noEndpoint, post, reads, type List } from './calls'
+import { allRows, ask, countedRows, byUrl, get, noEndpoint, post, reads, type List } from './calls'
 
-/** The values of a sign-up link, passed on as they came. */
+/** The query of a sign-up link, sent unchanged. */
 interface SignUp {
   id: number | string
   str?: string
   sign?: string
 }
 
-const activityContent: Record<string, string> = {
+/** By `content`/`type`. */
+const activityPaths: Record<string, string> = {
   '1/1': 'v1/getActivityGoodsList',
   '1/2': 'v1/getActivityGoodsList',
   '2/1': 'v1/getGoodsList',
@@ -40,7 +41,7 @@ const activityContent: Record<string, string> = {
   '2/3': 'v1/getShopList',
 }
 
-/** Content 1: the activity's own goods; 2: goods (activity types 1 and 2) or stalls (3) of the site's lists. */
+/** Lists an activity. `content` 1: its own goods, 2: goods (`type` 1 or 2) or stalls (3) from the site's lists. */
 function loadActivityContentList(
   params: ListQuery,
   content: number,
@@ -59,7 +60,7 @@ function loadActivityContentList(
   type: number,
   site?: string,
 ): Promise<List<GoodsRow> | List<ShopItem>> {
-  const path = activityContent[`${content}/${type}`]
+  const path = activityPaths[`${content}/${type}`]
   if (!path) return noEndpoint()
   if (type === 3)
     return get<ShopItem[], Count>(path, params, site)
@@ -71,7 +72,7 @@ function loadActivityContentList(
 }
 
 export const base = {
-  loadPorjectInfo: (params: object) => fixed.ask<Loose>(settings.projectInfoUrl, params),
+  loadPorjectInfo: (params: object) => byUrl.ask<Loose>(settings.projectInfoUrl, params),
   loadSites: () => ask<SiteItem[]>('v1/site/getList').then(reads([siteShape])),
   loadSiteGroups: (params: { site_code: string }) =>
     ask<SiteGroup[]>('v1/site/getSiteGroupList', params).then(reads([siteGroupShape])),

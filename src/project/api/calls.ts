@@ -1,24 +1,24 @@
-/** What the groups of server calls are written with: one line names the server, the verb and the path. */
+/** The functions with which server calls are written, mostly in one line: server, method and path. */
 import { config } from '@/common/config'
 import { type RequestError } from '@/common/errors'
 import { isSet, read, type Shape } from '@/common/shape'
-import { http, unanswered, unreadableReply, type ApiReply, type UploadOptions } from './http'
+import { http, unansweredError, unreadableReplyError, type ApiReply, type UploadOptions } from './http'
 
-/** `Data` is the reply's `data`, `Beside` what callers read next to it. */
+/** A reply with its `data`, and with the fields that it has beside `data`. */
 export type Reply<Data = unknown, Beside = unknown> = Promise<ApiReply<Data> & Beside>
 
 declare const unread: unique symbol
 
-/** `data` before `reads`: pages can't use it. */
+/** `data` that hasn't gone through `reads` yet. Its type keeps pages from using it. */
 interface Unread<Data> {
   [unread]: Data
 }
-type Received<Data> = unknown extends Data ? unknown : Unread<Data>
+type UnreadData<Data> = unknown extends Data ? unknown : Unread<Data>
 type DataOf<Answer> = Answer extends { data: Unread<infer Data> } ? Data : never
 
 type Method = 'GET' | 'POST' | 'DELETE'
 
-/** A site-bound call names its site; without one the current site's code goes along. */
+/** Without a site, `http` sends the code of the current one. */
 const siteHeader = (site?: string) => (site ? { site } : undefined)
 
 function server(address: (path: string) => string, timeout?: number) {
@@ -32,13 +32,13 @@ function server(address: (path: string) => string, timeout?: number) {
         header: siteHeader(site),
         timeout,
         changes,
-      }) as Reply<Received<Data>, Beside>
+      }) as Reply<UnreadData<Data>, Beside>
 
   return {
     get: call('GET', false),
-    /** A POST that only asks, or that does no harm when it is sent twice. */
+    /** A POST that only loads data, or that does no harm if it is sent twice. */
     ask: call('POST', false),
-    /** Changes something: without a reply it counts as unanswered, not as failed. */
+    /** A POST that changes something. Without a reply it may have succeeded, so its error has `isUnanswered`. */
     post: call('POST', true),
     remove: call('DELETE', true),
   }
@@ -47,12 +47,12 @@ function server(address: (path: string) => string, timeout?: number) {
 export const { get, ask, post } = server((path) => config.getApi(path))
 export const image = server((path) => config.getImageApi(path))
 export const cloud = server((path) => config.getCloudGoodsApi(path))
-/** The image server passing a picture or video on to a shop, which takes longer. */
+/** The image server, when it sends a picture or video on to a shop. That takes longer. */
 export const transfer = server((path) => config.getImageApi(path), 60_000)
-/** Our server putting goods on sale in a shop, whose platform takes its time to answer. */
+/** The platform server, when it lists goods in a shop. The shop's platform takes longer to reply. */
 export const listing = server((path) => config.getApi(path), 60_000)
-/** Calls to an address of their own. */
-export const fixed = server((url) => url)
+/** For calls with a whole address in place of a path. */
+export const byUrl = server((url) => url)
 
 /** Sends a local file to the image server. */
 export const upload = <Data>(
@@ -63,8 +63,8 @@ export const upload = <Data>(
 ) => http.upload<Unread<Data>>({ url: config.getImageApi(path), filePath, name, ...more })
 
 /**
- * Reads a reply's `data` by its shape: `get<Row[]>(path, params).then(reads([rowShape]))`. A record that lacks its
- * `needed` field makes the call fail.
+ * Reads a reply's `data` by its shape: `get<Row[]>(path, params).then(reads([rowShape]))`. The call fails if one of the
+ * `needed` fields is missing.
  */
 export const reads =
   <Answer extends { data: Unread<unknown> }>(
@@ -72,52 +72,53 @@ export const reads =
     ...needed: NoInfer<keyof DataOf<Answer> & string>[]
   ) =>
   (reply: Answer): Omit<Answer, 'data'> & { data: DataOf<Answer> } => {
-    if (!needed.every((field) => isSet(reply.data, field))) throw unreadableReply()
+    if (!needed.every((field) => isSet(reply.data, field))) throw unreadableReplyError()
     return { ...reply, data: read<DataOf<Answer>>(reply.data, shape) }
   }
 
 /**
- * For a call that changes something: a reply without this field tells nothing of what was done. It stands before `reads`.
+ * For a call that changes something, before `reads`: without this field, the reply doesn't prove that it has succeeded.
+ * So it counts as unanswered.
  */
-export const brings =
+export const confirmedBy =
   <Answer extends { data: Unread<unknown> }>(needed: NoInfer<keyof DataOf<Answer> & string>) =>
   (reply: Answer): Answer => {
-    if (!isSet(reply.data, needed)) throw unanswered(reply, -101)
+    if (!isSet(reply.data, needed)) throw unansweredError(reply, -101)
     return reply
   }
 
-/** The answer of a call whose arguments name no endpoint. */
+/** What a call returns if there is no path for its arguments. */
 export function noEndpoint(): Promise<never> {
   const error: RequestError = { status: -102, code: 10002, msg: '应用:api不可用', error: {} }
   return Promise.reject(error)
 }
 
-/** What a list call ends in. */
+/** What list calls resolve with. */
 export interface List<Row> {
   rows: Row[]
-  /** How many the server has in all. */
+  /** How many rows the server has in all. */
   total: number
 }
 
-/** Without a readable total the rows are all there is. */
+/** Without a readable total, these rows count as all there are. */
 export function toList<Row>(rows: Row[], total?: unknown): List<Row> {
   const count = Number(total ?? NaN)
   return { rows, total: Number.isFinite(count) ? count : rows.length }
 }
 
-// A list call ends in one of these, by the place where its reply has the rows and their total.
+// List calls end in one of these. Which one depends on where the reply has its rows and their total.
 
-/** `data`, and `count` beside it. */
+/** Rows in `data`, total in `count` beside it. */
 export const countedRows = <Row>({ data, count }: { data: Row[]; count?: unknown }): List<Row> =>
   toList(data, count)
 
-/** `data.data` and `data.total`. */
+/** Rows in `data.data`, total in `data.total`. */
 export const pagedRows = <Row>({ data }: { data: { data: Row[]; total?: unknown } }): List<Row> =>
   toList(data.data, data.total)
 
-/** `data.data`, and `total` beside `data`. */
+/** Rows in `data.data`, total in `total` beside `data`. */
 export const totalledRows = <Row>({ data, total }: { data: { data: Row[] }; total?: unknown }): List<Row> =>
   toList(data.data, total)
 
-/** `data`: all rows at once. */
+/** All rows at once, in `data`. */
 export const allRows = <Row>({ data }: { data: Row[] }): List<Row> => toList(data)

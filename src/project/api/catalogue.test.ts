@@ -28,7 +28,7 @@ const image = (path: string) => config.getImageApi(path)
 const cloud = (path: string) => config.getCloudGoodsApi(path)
 
 test.each<[string, () => Promise<unknown>, string, string, string?]>([
-  // The site goes along only where a call is bound to one; without a code the current site's is left to stand.
+  // Only calls about a site send its code. Without one, `http` adds the current site's, so there is none here.
   ['goods list', () => goods.loadGoodsList(list, 'sh'), 'GET', api('v1/getGoodsList'), 'sh'],
   ['goods list, no site', () => goods.loadGoodsList(list, ''), 'GET', api('v1/getGoodsList')],
   [
@@ -254,19 +254,19 @@ test.each<[string, () => Promise<unknown>, string, string, string?]>([
   ])
 })
 
-test('arguments without an endpoint are refused with a text to show', async () => {
+test('arguments for which there is no path are refused with a text for the user', async () => {
   const refused = { msg: '应用:api不可用' }
   await expect(base.loadActivityContentList(list, 1, 3)).rejects.toMatchObject(refused)
   await expect(order.loadDropShippingOrderGoodsBindList(2, list)).rejects.toMatchObject(refused)
   expect(sent).toEqual([])
 })
 
-test('upload defaults go to the user first, then to the shop', async () => {
+test('upload settings are saved first for the user, then for the shop', async () => {
   await upload.saveShopUploadConfig({ pt_id: 1 })
   expect(sent.map(({ url }) => url)).toEqual([api('v1/user/setUpGoodsConfig'), api('pt/shop/setConfig')])
 })
 
-test('a picture search sends the picture beside its own fields, the address book nothing', async () => {
+test('a picture search sends the picture with the other fields, the address book sends nothing', async () => {
   await goods.loadGoodsListByImage({ ...list, crop: 3 }, 'x')
   await user.loadShippingAddressList()
   expect(sent.map(({ data }) => data)).toEqual([{ img_base64: 'x', page: 1, limit: 60, crop: 3 }, {}])

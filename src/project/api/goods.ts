@@ -18,7 +18,7 @@ export const goods = {
     get<GoodsRow[], Count & { site_info?: SiteInfo }>('v1/getGoodsList', params, site)
       .then(reads([goodsRowShape]))
       .then(({ data, count, site_info }) => ({ ...toList(data, count), site_info })),
-  /** 2: gifts, 3: added services. Nothing when the server can't tell them, which is not the same as none. */
+  /** `goods_type` 2: gifts, 3: added services. `data` is undefined if the server sends no list. */
   loadGiftGoodsList: (params: { goods_type: 2 | 3 }) =>
     get<SiteGoods<GiftGoods>[] | undefined>('v1/getLpGoodsListSite', params).then(
       reads(optional([siteGiftsShape])),
@@ -30,7 +30,7 @@ export const goods = {
   loadGoodsDetail: (params: { goods_id: Id }, site?: string) =>
     get<GoodsItem>('v1/getGoodsInfo', params, site).then(reads(goodsShape, 'id')),
 
-  /** Kind 0 searches the market, any other Taobao. */
+  /** `kind` 0 searches in the market, any other on Taobao. */
   loadGoodsListByImage: (params: ListQuery, picture: string, site?: string, kind = 0) => {
     const body = { img_base64: picture, ...params }
     return kind === 0
@@ -59,7 +59,7 @@ export const goods = {
 
   createGoodsImageFolder: (params: { p_id: Id; fol_name: string }) =>
     image.ask<{ id: Id }>('userSpan/addFolder', params).then(reads({}, 'id')),
-  /** Records a picture that is already uploaded; no file goes along. */
+  /** Saves a picture that is already uploaded in the user's image space. */
   uploadGoodsImage: (params: {
     fol_id: Id
     file_url: string

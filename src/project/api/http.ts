@@ -13,7 +13,7 @@ import {
 import { settings } from '@/settings'
 import { session } from '../user/session'
 
-/** What the platform server answers. Lists bring their totals in one of several places. */
+/** A reply of the platform server. Lists have their total in one of several places: see `List` in `calls.ts`. */
 export interface ApiReply<T = unknown> {
   status: number | string
   msg: string
@@ -29,12 +29,12 @@ export interface RequestOptions {
   url: string
   method?: 'GET' | 'POST' | 'DELETE'
   data?: object
-  /** Only `site` can be chosen among the common headers. */
+  /** Headers besides the common ones, of which only `site` can be replaced. */
   header?: Record<string, string | undefined>
   timeout?: number
-  /** It changes something on the server, so that it must not be sent twice by mistake. */
+  /** The call changes something on the server, so it must not be sent twice by mistake. */
   changes?: boolean
-  /** For a call about another login than the present one. */
+  /** For a call in the name of another login than the present one. */
   token?: string
 }
 
@@ -48,7 +48,7 @@ export interface UploadOptions {
   timeout?: number
 }
 
-const TIMEOUT = 20000
+const TIMEOUT_MS = 20000
 
 let endLogin = (_reason: string): void => {}
 
@@ -95,17 +95,22 @@ const is = (value: unknown, number: number): boolean => value === number || valu
 const toCode = (value: unknown): number =>
   typeof value === 'number' || (typeof value === 'string' && value.trim()) ? Number(value) : NaN
 
-const unreachable = (msg: string, error: unknown): RequestError => ({ status: -10000, code: '', msg, error })
+const unreachableError = (msg: string, error: unknown): RequestError => ({
+  status: -10000,
+  code: '',
+  msg,
+  error,
+})
 
-function transportFault(error: unknown): RequestError {
+function transportError(error: unknown): RequestError {
   const reason = error instanceof TransportError ? error.reason : 'other'
-  if (reason === 'timeout') return unreachable('网络超时，请重试', error)
-  if (reason === 'network') return unreachable('网络不可用', error)
-  return unreachable(`请求失败：${error instanceof Error ? error.message : String(error)}`, error)
+  if (reason === 'timeout') return unreachableError('网络超时，请重试', error)
+  if (reason === 'network') return unreachableError('网络不可用', error)
+  return unreachableError(`请求失败：${error instanceof Error ? error.message : String(error)}`, error)
 }
 
-/** A call that changes something got no reply, or one without what it was sent for. */
-export const unanswered = (error: unknown, status = -10000): RequestError => ({
+/** The error of a call that changes something, when no reply proves whether it has succeeded. */
+export const unansweredError = (error: unknown, status = -10000): RequestError => ({
   status,
   code: '',
   msg: '未收到服务器回复，可能已提交成功，请先核对后再试！',
@@ -115,12 +120,12 @@ export const unanswered = (error: unknown, status = -10000): RequestError => ({
 
 type Envelope = Partial<ApiReply<unknown>>
 
-export function unreadableReply(): RequestError {
+export function unreadableReplyError(): RequestError {
   const fault = new Error('服务器返回的数据无法识别')
   return { status: -101, code: 10001, msg: `应用:${fault.message}`, error: fault }
 }
 
-/** `unreadable` is what a body that is no JSON counts as. */
+/** Returns `unreadable` if the body isn't JSON. */
 function parse(body: string, unreadable: Envelope | null): Envelope | null {
   try {
     return JSON.parse(body) as Envelope | null
@@ -129,21 +134,21 @@ function parse(body: string, unreadable: Envelope | null): Envelope | null {
   }
 }
 
-/** What a call that the server did not grant rejects with. An expired login ends here. */
-function refusal(reply: Envelope, token: string, head: string): RequestError {
+/** The error of a call that the server has refused. If the login has expired, this also ends it on the phone. */
+function refusalError(reply: Envelope, token: string, head: string): RequestError {
   const code = toCode(reply.error_code)
   const error = reply.error_data
   if (!is(reply.status, 3)) return { status: -100, code, msg: head + (reply.msg ?? ''), error }
 
   const msg = '登录失效，请重新登录'
-  // The server's word on an older login says nothing about the one that stands now.
+  // The user may have logged in again since the call was sent: that login stays.
   if (token && token === session.getToken()) endLogin(msg)
   return { status: -1, code, msg, error }
 }
 
 async function send(options: RequestOptions, headers: Record<string, string>): Promise<HttpReply> {
-  const { url, method = 'GET', data = {}, timeout = TIMEOUT, changes } = options
-  // Without a network it never leaves the phone.
+  const { url, method = 'GET', data = {}, timeout = TIMEOUT_MS, changes } = options
+  // Without a network, the request never leaves the phone.
   const mayArrive = changes && navigator.onLine !== false
   const content =
     method === 'GET'
@@ -152,11 +157,14 @@ async function send(options: RequestOptions, headers: Record<string, string>): P
   try {
     return await httpRequest({ ...content, method, timeout, once: changes })
   } catch (error) {
-    throw mayArrive ? unanswered(error) : transportFault(error)
+    throw mayArrive ? unansweredError(error) : transportError(error)
   }
 }
 
-/** Foreign servers get the caller's own headers only. One of them may answer: its reply is passed on unread. */
+/**
+ * Other servers never get the login, only the headers that the caller has set. Their replies are returned as they come,
+ * but only from addresses on the white list.
+ */
 async function requestOutside(options: RequestOptions, target: URL | undefined): Promise<HttpReply> {
   const response = await send(options, ownHeaders(options.header))
   if (target && config.whiteList.some((address) => isUnder(target, address))) return response
@@ -170,35 +178,35 @@ async function request<T = unknown>(options: RequestOptions): Promise<ApiReply<T
 
   const { body } = await send(options, await withCommonHeaders(header, token))
   const reply = parse(body, {})
-  // A gateway that gave up waiting answers with a page of its own.
+  // A gateway that has stopped waiting for the server replies with an HTML page.
   if (options.changes && reply?.status === undefined && reply?.code === undefined)
-    throw unanswered(body, -101)
-  if (reply === null) throw unreadableReply()
+    throw unansweredError(body, -101)
+  if (reply === null) throw unreadableReplyError()
   if (is(reply.status, 1) || (isOnMainDomain(target) && is(reply.code, 0))) return reply as ApiReply<T>
-  throw refusal(reply, token, '系统:')
+  throw refusalError(reply, token, '系统:')
 }
 
 async function upload<T = unknown>(options: UploadOptions): Promise<ApiReply<T>> {
-  const { url, filePath, name = 'file_upload', fileType = 'image', timeout = TIMEOUT } = options
+  const { url, filePath, name = 'file_upload', fileType = 'image', timeout = TIMEOUT_MS } = options
   const token = session.getToken()
   const headers = await withCommonHeaders(options.header, token)
   const fields = options.formData
   const { body } = await httpUpload({ url, filePath, name, fileType, fields, headers, timeout }).catch(
     (error: unknown) => {
-      throw unreachable('网络异常', error)
+      throw unreachableError('网络异常', error)
     },
   )
   const reply = parse(body, null)
-  if (reply === null) throw unreadableReply()
+  if (reply === null) throw unreadableReplyError()
   if (is(reply.status, 1)) return reply as ApiReply<T>
-  throw refusal(reply, token, '')
+  throw refusalError(reply, token, '')
 }
 
-/** The one road to the platform server. Every call resolves with the reply or rejects with a `RequestError`. */
+/** All requests to servers go through here. They resolve with the reply or reject with a `RequestError`. */
 export const http = {
   request,
   upload,
-  /** Hands in what ends the login when the server says that it has expired. */
+  /** Sets the function that ends the login, called when the server says that it has expired. */
   onLoginExpired(handler: (reason: string) => void): void {
     endLogin = handler
   },

@@ -8,8 +8,7 @@ import { user } from './user'
 import { utils } from './utils'
 
 /**
- * Every call to the platform server, in eight groups. A method names verb, path and site rule and sends its
- * record as it is; a site-bound method takes the site code last. Misspelt names and doubled slashes are the
- * server's own.
+ * All calls to the platform server, in eight groups. A method sends its first argument unchanged. If the call is about
+ * a site, the last argument is the site code. Misspelt names and paths with double slashes are the server's.
  */
 export const $api = { base, goods, shop, utils, shopCart, user, order, upload }

@@ -25,7 +25,7 @@ export const shop = {
   loadShopContact: (params: { shop_id: Id }) =>
     get<ShopContact>('v1/getshopContact', params).then(reads(shopContactShape, 'id')),
   addShopContactStatistics: (params: object, site?: string) => get('v1/addShopContactNum', params, site),
-  /** `following` 1 ends it. */
+  /** Adds the stall to the favourites, or with `following` 1 removes it. */
   collectionShop: (params: { shop_id: Id }, following?: number) =>
     post(following === 1 ? 'v1/user/delColShop' : 'v1/user/collectShop', params),
   loadShopCategory: (params: { shop_id: Id }) =>

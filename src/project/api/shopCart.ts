@@ -3,7 +3,7 @@ import { cartShopShape, type CartShop } from '../records/cart'
 import type { Id, Page } from '../records/common'
 import { get, pagedRows, post, reads } from './calls'
 
-/** `sku_id` carries the `id` of the chosen SKU record. */
+/** `sku_id` is the `id` of the `SkuItem`, not its `sku_id`. */
 interface NewLines {
   goods_id: Id
   sku_arr: { sku_id: Id; key_name: string; count: number }[]

@@ -9,11 +9,11 @@ import { http } from './http'
 
 interface CodeRequest {
   imageCode: string
-  /** The purpose; pages hand it on as text. */
+  /** A `codeType`, as text if it comes from a page's query. */
   type: number | string
 }
 
-/** Codes for the account's own number or address need the login. */
+/** Codes that go to the account's own number or email address need a login. */
 const ownCodes: number[] = [codeType.withdrawal, codeType.ownMobile, codeType.leaveMobile]
 const needsLogin = ({ type }: CodeRequest) => ownCodes.includes(Number(type))
 
@@ -33,7 +33,7 @@ export const utils = {
 
   analysisAddress: (params: object) => get('v1/region/getResolveAddress', params),
   alipayRecharge: (params: { amount: number | string; type: number; return_url: string }) =>
-    // What it makes costs nothing until it is paid.
+    // This only prepares the payment, so it may be sent twice.
     ask<PaymentOrder>('pay/rechargePay', params).then(reads(paymentOrderShape, 'form_data')),
   uploadTempImage: (filePath: string) =>
     upload<{ file_path: string }>('saveKfTmpFile', filePath, 'file_upload').then(
@@ -42,7 +42,7 @@ export const utils = {
   readNotice: (params: { id_list: Id[]; type: 'refund' }) => ask('common/setRead', params),
   logisticsTraceSearch: (params: { mailNo: string; tel?: string }) =>
     ask<LogisticsTrace>('v1/logistic/wpTrajectory', params).then(reads(traceShape)),
-  /** Outside the platform: answers with the service's raw reply. */
+  /** An external service. Resolves with its unread reply. */
   logisticsCompany: (params: object) =>
     http.request({
       url: settings.courierServiceUrl,

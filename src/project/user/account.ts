@@ -11,10 +11,10 @@ import { session } from './session'
 const { getToken, getUser, getUserWallet, accountId, loginStatus, sameLogin, sameAccount, latestAnswers } =
   session
 
-const accountAnswers = latestAnswers()
-const walletAnswers = latestAnswers()
+const startAccountRequest = latestAnswers()
+const startWalletRequest = latestAnswers()
 
-const goLogin = (): void => openPage('/pages/account/login/password', { animation: 'slide-up' })
+const goLogin = (): void => void openPage('/pages/account/login/password', { animation: 'slide-up' })
 
 function checkLogin(): boolean {
   if (loginStatus() === 1) return true
@@ -22,10 +22,10 @@ function checkLogin(): boolean {
   return false
 }
 
-/** Gives nothing when the login that asked has ended meanwhile. */
+/** Returns undefined if the login has changed before the reply came. */
 async function loadAccount(): Promise<Outcome | undefined> {
   const isSameLogin = sameLogin()
-  const isLatest = accountAnswers()
+  const isLatest = startAccountRequest()
   const outcome = await $api.user.loadAccountInfo().then(
     ({ data }): Outcome => {
       if (isLatest()) session.saveUser(data)
@@ -36,7 +36,7 @@ async function loadAccount(): Promise<Outcome | undefined> {
   return isSameLogin() ? outcome : undefined
 }
 
-/** The outcome comes as the event `loginStatusUpdate_login`. */
+/** Emits the result as `loginStatusUpdate_login`. */
 async function login(token: string): Promise<void> {
   session.begin(token)
   const outcome = await loadAccount()
@@ -45,20 +45,20 @@ async function login(token: string): Promise<void> {
     session.end()
     return appEvents.emit('loginStatusUpdate_login', { ...outcome, status: 1 })
   }
-  const isOther = session.hasChanged()
-  if (isOther) removeRecords()
+  const isOtherAccount = session.hasChanged()
+  if (isOtherAccount) removeRecords()
   appEvents.emit('loginStatusUpdate_login', { result: 1, status: 1, msg: '登录成功！' })
-  // The login page has heard it first, and closes in its own way.
-  if (isOther) goBack(Infinity)
+  // Closes the former account's pages. The login page has closed itself on the event.
+  if (isOtherAccount) goBack(Infinity)
 }
 
-/** What the former account has left on the phone for its next pages. */
+/** Removes what pages of the former account have stored for the next page. */
 function removeRecords(): void {
   handOver.removeAll()
   caches.saveOrderMenus([])
 }
 
-/** Ends the login on the phone, which the event `loginStatusUpdate_logout` tells, and then on the server. */
+/** Ends the login first on the phone, with the event `loginStatusUpdate_logout`, then on the server. */
 async function logout(msg = '退出登录成功！'): Promise<void> {
   if (loginStatus() === 0) return
   const token = getToken()
@@ -67,14 +67,14 @@ async function logout(msg = '退出登录成功！'): Promise<void> {
   await $api.user.logout(token).catch(() => {})
 }
 
-/** The outcome comes as the event `userAccountInfoUpdate`. */
+/** Emits the result as `userAccountInfoUpdate`. */
 async function reloadUserAccountInfo(): Promise<void> {
   const outcome = await loadAccount()
   if (outcome) appEvents.emit('userAccountInfoUpdate', outcome)
 }
 
 async function reloadUserWalletInfo(): Promise<UserWallet> {
-  const isLatest = walletAnswers()
+  const isLatest = startWalletRequest()
   try {
     const { data } = await $api.user.loadWalletBalance()
     if (isLatest()) {
@@ -94,7 +94,7 @@ function reloadLoginUserInfo(): void {
   reloadUserWalletInfo().catch(() => {})
 }
 
-/** The Alipay accounts; `status` 1 when one of them is bound. */
+/** The user's Alipay accounts for withdrawals. `status` is 1 if one of them is bound. */
 async function reloadUserWalletWithdrawalAccounts(): Promise<{ status: 0 | 1; data: WithdrawalAccount[] }> {
   const reply = await $api.user.loadWalletWithdrawalAccounts()
   const data = reply.data.filter((account) => account.payType === 1)

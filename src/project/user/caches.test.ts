@@ -28,7 +28,7 @@ afterEach(() => {
   vi.restoreAllMocks()
 })
 
-test('new site groups keep the order that the user knows, and his current site', () => {
+test("new site groups keep the sites in the user's order, and his current site", () => {
   expect($user.getSites()).toBeUndefined()
   $user.saveSiteGroups([{ id: 1, site: [site('A'), site('B'), site('C')] }])
   expect([codes($user.getSites()), $user.currentSite()?.site_code]).toEqual(['ABC', 'A'])
@@ -67,7 +67,7 @@ test('site groups are fresh for two hours', () => {
   expect($user.isLoadOver()).toBe(false)
 })
 
-test('a category tree is asked for anew after six hours, and still used when that fails', async () => {
+test('categories are loaded again after six hours, and used on if that fails', async () => {
   vi.useFakeTimers()
   const tree = (title: string) => [{ id: 1, title }] as CategoryNode[]
   const load = vi.spyOn($api.base, 'loadSiteCategory').mockResolvedValueOnce(reply(tree('一')))
@@ -88,7 +88,7 @@ test('a category tree is asked for anew after six hours, and still used when tha
   await expect($user.loadCategory('yw')).rejects.toEqual({ status: -10000 })
 })
 
-test('the region tree comes once and as lists', async () => {
+test('the region tree is loaded only once, and its records become lists', async () => {
   const district = { id: 111, name: '越秀区', type: 3 }
   const city = { id: 11, name: '广州市', type: 2, children: { 111: district } }
   const load = vi.spyOn(http, 'request').mockResolvedValue(
@@ -134,7 +134,7 @@ test.each([
   expect(store.state.searchImageData.base64Data).toBe(base64Data)
 })
 
-test('records are handed over by their kind and go without content', async () => {
+test('records are handed over under their type, and removed by saving an empty one', async () => {
   await $user.saveTempDatas([1], 'orderDetails')
   expect([$user.getTempDatas('brand'), $user.getTempDatas()]).toEqual([
     undefined,
@@ -162,7 +162,7 @@ test('records are handed over by their kind and go without content', async () =>
   await expect($user.saveOrderGoodsItem('', { id: 1 })).rejects.toThrow()
 })
 
-test('a silenced prompt speaks again after its time', () => {
+test('a muted prompt is shown again after its time', () => {
   vi.useFakeTimers()
   expect($user.getCacheTime('loss')).toBe(false)
   $user.saveCacheTime('loss', 259200)
@@ -184,7 +184,7 @@ test('a site list is stored without its null entries, and one without sites not 
   expect(codes($user.getSites())).toBe('AB')
 })
 
-test('a null entry that an older version has stored is passed over', () => {
+test('a null entry that an older version has stored is skipped', () => {
   storage.set(storageKey('siteGroups'), { outtime: 1, data: [{ id: 1, site: [null, site('A')] }] })
   expect($user.getSiteById(65)).toMatchObject(site('A'))
 })
@@ -205,7 +205,7 @@ test.each<[string, () => unknown, unknown]>([
   ['temp_dropShippingOrder_orderItem', $user.getDropShippingOrderItemContent, undefined],
   ['temp_dropShippingOrder_goods', $user.getDropShippingOrderGoodsContent, undefined],
   ['platform_shop', $user.getPlatformShopContent, undefined],
-])('a stored %s of the wrong shape counts as absent', async (name, get, absent) => {
+])('a stored %s of the wrong shape counts as missing', async (name, get, absent) => {
   for (const value of [null, true, [], [null], { other: { a: 1 } }, { list: [7], data: null }]) {
     storage.set(storageKey(name), value)
     expect(await get()).toEqual(absent)

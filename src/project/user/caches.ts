@@ -9,7 +9,7 @@ import type { GoodsItem } from '../records/goods'
 import { categoryShape, type CategoryNode, type Region } from '../records/site'
 import { store, type SearchImage, type SizeGroup } from '../store'
 
-/** What the browsing history keeps of goods. */
+/** The fields of goods that the browsing history stores. */
 const historyFields = [
   'id',
   'title',
@@ -40,7 +40,7 @@ interface CategoryCache {
   timestamp: number
 }
 
-/** A picked or taken picture; one cropped on the page brings its `base64`. */
+/** A picture from the phone's album or camera. Only a cropped one has `base64`. */
 export interface PictureFile {
   path: string
   size?: number
@@ -48,13 +48,14 @@ export interface PictureFile {
 }
 
 const CATEGORY_FRESH_MS = 6 * 60 * 60 * 1000
-const HISTORY_MOST = 20
-const SEARCH_IMAGE_KB = 1024
+const MAX_HISTORY = 20
+/** Larger pictures are compressed before a search. */
+const MAX_SEARCH_IMAGE_KB = 1024
 
 const historyKey = storageKey('history_goods')
 const menusKey = storageKey('orderMenus')
-const silenceKey = storageKey('cache_Time')
-/** By search type: goods, stalls, factories. */
+const mutedPromptsKey = storageKey('cache_Time')
+/** The search pages number them: 0 goods, 1 stalls, 2 factories. */
 const searchKeys = ['goods', 'shop', 'factory'].map((kind) => storageKey(`searchHistory_${kind}`))
 const categoryKey = (siteCode: string): string => storageKey(`${siteCode}_category`)
 
@@ -70,7 +71,7 @@ function getSearchHistory(type: number): unknown[] {
 
 const readHistory = (): HistoryGoods[] => storedList(historyKey, having<HistoryGoods>('id', historyShape))
 
-/** Goods just looked at, newest first, each once. */
+/** Adds goods to the top of the browsing history. Each is in it only once. */
 function saveHistoryGoods(goods: GoodsItem): void {
   if (!goods.shop_info?.shop_name) {
     console.error('history: goods without shop_info', goods.id)
@@ -79,7 +80,7 @@ function saveHistoryGoods(goods: GoodsItem): void {
   const { shop_name } = goods.shop_info
   const kept = Object.fromEntries(historyFields.map((field) => [field, goods[field]]))
   const others = readHistory().filter((other) => String(other.id) !== String(goods.id))
-  storage.set(historyKey, [{ ...kept, shop_name }, ...others].slice(0, HISTORY_MOST))
+  storage.set(historyKey, [{ ...kept, shop_name }, ...others].slice(0, MAX_HISTORY))
 }
 
 async function getHistoryGoods(): Promise<{ data: HistoryGoods[] }> {
@@ -109,7 +110,7 @@ const readCategory = (siteCode: string): CategoryCache | undefined => {
   return cache.categorys.length ? cache : undefined
 }
 
-/** A tree younger than six hours stays, unless `refresh` says that this one has just come. An empty one isn't kept. */
+/** Stores a site's categories, unless there are some less than six hours old. `refresh` replaces those too. */
 function saveCategroy(categorys: CategoryNode[], siteCode: string, refresh = false): void {
   const cache = readCategory(siteCode)
   if (!categorys.length || (!refresh && cache && isFresh(cache))) return
@@ -129,7 +130,7 @@ async function loadCategory(siteCode: string): Promise<CategoryNode[]> {
   }
 }
 
-/** One request for all who ask while it is under way. */
+/** Callers that come while a request is under way share its result. */
 function shared<T>(load: () => Promise<T>): () => Promise<T> {
   let pending: Promise<T> | undefined
   return () => (pending ??= load().finally(() => (pending = undefined)))
@@ -155,11 +156,11 @@ async function loadAddressRegion(): Promise<Region[]> {
   return store.state.addressRegions
 }
 
-/** The picture that the image search page looks for. */
+/** Stores the picture that the image search page will search for. */
 async function saveSearchSameImage(file?: PictureFile): Promise<void> {
   if (!file) return storage.remove(storageKey('temp_searchImageUrl'))
   const { path: url, size = 0, base64 } = file
-  const tooLarge = Math.ceil(size / 1024) > SEARCH_IMAGE_KB
+  const tooLarge = Math.ceil(size / 1024) > MAX_SEARCH_IMAGE_KB
   const base64Data =
     base64 || (await (tooLarge ? utils.compressImage(file, 0.5, 400, 400) : utils.imagePathToBase64(url)))
   store.searchImageUrl({ url, base64Data })
@@ -167,13 +168,15 @@ async function saveSearchSameImage(file?: PictureFile): Promise<void> {
 
 const getSearchSameImage = (): SearchImage => store.getSearchImageDatas
 
-const readSilences = (): Record<string, number> => stored<Record<string, number>>(silenceKey, keyed('number'))
+const readMutedPrompts = (): Record<string, number> =>
+  stored<Record<string, number>>(mutedPromptsKey, keyed('number'))
 
-/** The prompt `name` stays silent for so many seconds. */
+/** Keeps the prompt `name` from being shown for this many seconds. */
 const saveCacheTime = (name: string, seconds: number): void =>
-  storage.set(silenceKey, { ...readSilences(), [name]: Date.now() + seconds * 1000 })
+  storage.set(mutedPromptsKey, { ...readMutedPrompts(), [name]: Date.now() + seconds * 1000 })
 
-const getCacheTime = (name: string): boolean => (readSilences()[name] ?? 0) > Date.now()
+/** Whether the prompt is still kept from being shown. */
+const getCacheTime = (name: string): boolean => (readMutedPrompts()[name] ?? 0) > Date.now()
 
 export const caches = {
   saveSearchHistory,

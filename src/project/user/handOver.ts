@@ -1,6 +1,6 @@
 /**
- * Records that a page leaves for the page it opens: each save resolves when the record is on the phone. They come back
- * unread, as replies do: `read(…, shape)` puts them right.
+ * Records that a page stores for the page that it opens next. A save resolves when the record is stored. The getters
+ * return what was stored, unchecked: read it with `read(…, shape)`.
  */
 import { storageKey } from '@/common/config'
 import { isNumber } from '@/common/money'
@@ -34,36 +34,36 @@ export interface PaymentOrder {
   payment_amount: number | string
 }
 
-/** Without a value worth keeping the key goes. */
-const keep = (key: string, value: unknown, isWorth: unknown): Promise<void> =>
-  isWorth ? storage.setAsync(key, value) : storage.removeAsync(key)
+/** Stores the value, or removes the key if there is nothing worth storing. */
+const save = (key: string, value: unknown, hasContent: unknown): Promise<void> =>
+  hasContent ? storage.setAsync(key, value) : storage.removeAsync(key)
 
-/** What `keep` would not have kept counts as absent: here a record without that field. */
-function kept(key: string, field: string): unknown {
+/** A stored record without this field counts as missing: `save` would not have stored it. */
+function load(key: string, field: string): unknown {
   const record = storage.get(key)
   return isSet(record, field) ? record : undefined
 }
 
-const saveTempDatas = (data?: unknown, type?: string): Promise<void> => keep(keys.temp, { type, data }, data)
+const saveTempDatas = (data?: unknown, type?: string): Promise<void> => save(keys.temp, { type, data }, data)
 
 function getTempDatas(type?: string): TempDatas | undefined {
-  const record = kept(keys.temp, 'data') as TempDatas | undefined
+  const record = load(keys.temp, 'data') as TempDatas | undefined
   return !type || record?.type === type ? record : undefined
 }
 
 const removeTempDatas = (): void => storage.remove(keys.temp)
 
-const saveGoodsDetails = (goods?: { id?: Id }): Promise<void> => keep(keys.goodsDetails, goods, goods?.id)
-const getGoodsDetails = (): unknown => kept(keys.goodsDetails, 'id')
+const saveGoodsDetails = (goods?: { id?: Id }): Promise<void> => save(keys.goodsDetails, goods, goods?.id)
+const getGoodsDetails = (): unknown => load(keys.goodsDetails, 'id')
 
-/** Manual orders and the market's own lie apart from those of outside platforms. */
+/** Orders entered by hand are stored under another key than those from platforms. */
 const submitKey = (platform: number | string): string =>
   [platformCode.manual, platformCode.market].some((own) => own === Number(platform))
     ? keys.marketOrder
     : keys.platformOrder
 
 const saveSubmitOrderContent = (list: unknown[], platform: number | string): Promise<void> =>
-  keep(submitKey(platform), list, list?.length)
+  save(submitKey(platform), list, list?.length)
 
 function getSubmitOrderContent(platform: number | string): unknown[] | undefined {
   const list = storedList<object>(submitKey(platform), {})
@@ -71,7 +71,7 @@ function getSubmitOrderContent(platform: number | string): unknown[] | undefined
 }
 
 const savePaymentOrderContent = (list?: Id[], payment_amount: number | string = 0): Promise<void> =>
-  keep(keys.payment, { list, payment_amount }, list?.length)
+  save(keys.payment, { list, payment_amount }, list?.length)
 
 function getPaymentOrderContent(): PaymentOrder | undefined {
   const order = stored<PaymentOrder>(keys.payment, { list: [] })
@@ -79,18 +79,18 @@ function getPaymentOrderContent(): PaymentOrder | undefined {
 }
 
 const saveDropShippingOrderItemContent = (order?: { order_sn?: Id }): Promise<void> =>
-  keep(keys.dropShippingOrder, order, order?.order_sn)
-const getDropShippingOrderItemContent = (): unknown => kept(keys.dropShippingOrder, 'order_sn')
+  save(keys.dropShippingOrder, order, order?.order_sn)
+const getDropShippingOrderItemContent = (): unknown => load(keys.dropShippingOrder, 'order_sn')
 
 const saveDropShippingOrderGoodsContent = (goods?: { goods_id?: Id }): Promise<void> =>
-  keep(keys.dropShippingGoods, goods, goods?.goods_id)
-const getDropShippingOrderGoodsContent = (): unknown => kept(keys.dropShippingGoods, 'goods_id')
+  save(keys.dropShippingGoods, goods, goods?.goods_id)
+const getDropShippingOrderGoodsContent = (): unknown => load(keys.dropShippingGoods, 'goods_id')
 
 const orderGoodsKey = (orderId: Id): string => storageKey(`temp_order${orderId}_goods`)
 
 const saveOrderGoodsItem = (order_id: Id | undefined, goods?: unknown): Promise<void> =>
   order_id
-    ? keep(orderGoodsKey(order_id), goods, !utils.checkNullData(goods))
+    ? save(orderGoodsKey(order_id), goods, !utils.checkNullData(goods))
     : Promise.reject(new Error('缺少订单编号'))
 
 function getOrderGoodsItem(order_id: Id): unknown {
@@ -98,10 +98,10 @@ function getOrderGoodsItem(order_id: Id): unknown {
   return typeof goods === 'object' && !utils.checkNullData(goods) ? goods : undefined
 }
 
-const savePlatformShopContent = (shop?: { id?: Id }): Promise<void> => keep(keys.platformShop, shop, shop?.id)
-const getPlatformShopContent = (): unknown => kept(keys.platformShop, 'id')
+const savePlatformShopContent = (shop?: { id?: Id }): Promise<void> => save(keys.platformShop, shop, shop?.id)
+const getPlatformShopContent = (): unknown => load(keys.platformShop, 'id')
 
-/** Another account has logged in, which must not order, pay or change what they name. */
+/** For a login with another account, which must not order, pay or change what the former one has chosen. */
 const removeAll = (): void => Object.values(keys).forEach(storage.remove)
 
 export const handOver = {

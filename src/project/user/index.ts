@@ -7,7 +7,7 @@ export type { HistoryGoods, PictureFile } from './caches'
 export type { PaymentOrder, TempDatas } from './handOver'
 
 /**
- * Everything that the phone keeps about the user: login, account and wallet, markets, caches and the records that
- * pages hand to each other. It has no state of its own: each value is read from the phone's store when asked for.
+ * What the phone stores for the user: login, account and wallet, sites, caches, and the records that pages hand to each
+ * other. It has no state of its own: each call reads the value anew.
  */
 export const $user = { ...account, ...sites, ...caches, ...handOver }

@@ -1,4 +1,4 @@
-/** The login as the phone keeps it. Whoever asks about it asks here. */
+/** The login, as stored on the phone. */
 import { config, storageKey } from '@/common/config'
 import { having } from '@/common/shape'
 import { stored } from '@/common/stored'
@@ -12,7 +12,7 @@ const getToken = (): string => stored<string>(keys.token, 'text')
 
 function getUser(): AccountInfo | undefined {
   const account = stored<AccountInfo | undefined>(keys.user, having<AccountInfo>('id', accountShape))
-  // The server may mark a number that belongs to several accounts with a suffix.
+  // The server may add a suffix to a number that belongs to several accounts.
   if (account?.mobile) account.mobile = account.mobile.split('_')[0]!
   return account
 }
@@ -20,7 +20,7 @@ function getUser(): AccountInfo | undefined {
 const getUserWallet = (): UserWallet | undefined =>
   stored<UserWallet | undefined>(keys.user_wallet, having<UserWallet>('accountBalance', {}))
 
-/** The id of the account that is logged in, '' for a visitor. */
+/** The id of the logged-in account, or ''. */
 const accountId = (): Id => (getToken() && getUser()?.id) || ''
 
 const loginStatus = (): 0 | 1 => (accountId() ? 1 : 0)
@@ -28,34 +28,34 @@ const loginStatus = (): 0 | 1 => (accountId() ? 1 : 0)
 const saveUser = (account: AccountInfo): void => storage.set(keys.user, account)
 const saveWallet = (wallet: UserWallet): void => storage.set(keys.user_wallet, wallet)
 
-/** Removes the login from the phone. Only the account's id stays, to tell whether the next login brings another one. */
+/** Removes the login from the phone. The account's id stays stored, to recognise a login with another account. */
 function end(): void {
   const id = getUser()?.id
   if (id) storage.set(keys.lastAccount, id)
   for (const key of [keys.token, keys.user, keys.user_wallet]) storage.remove(key)
 }
 
-/** The account of this token is still to be loaded. */
+/** Stores the token of a new login. Its account has to be loaded next. */
 function begin(token: string): void {
   end()
   storage.set(keys.token, token)
 }
 
-/** Another account was logged in on this phone before. */
+/** Whether this account is another one than the last that was logged in on this phone. */
 function hasChanged(): boolean {
   const last = stored<string>(keys.lastAccount, 'text')
   return last !== '' && last !== String(accountId())
 }
 
-/** To be called when a request is sent: the function that it gives tells whether that login still stands. */
+/** Call this when sending a request. The function it returns tells whether the login is still the same. */
 function sameLogin(): () => boolean {
   const token = getToken()
   return () => token === getToken()
 }
 
 /**
- * To be called when something begins that can outlast its page: the function that it gives is false once another account
- * has logged in. What the former one wanted must not be paid or saved by this one.
+ * Call this when starting something that may go on after its page has closed. The function it returns tells whether no
+ * other account has logged in since: that one must not pay or save what the former one wanted.
  */
 function sameAccount(): () => boolean {
   const id = accountId()
@@ -63,18 +63,21 @@ function sameAccount(): () => boolean {
 }
 
 /**
- * For a request that is sent again and again. To be called at each sending: the function that it gives takes the
- * answer, and is false if another login has begun or a later request has been answered already.
+ * For a request that is sent repeatedly. A reply is outdated after another login, or once a later request has got one:
+ *
+ *     const startRequest = latestAnswers() // once
+ *     const isLatest = startRequest() // at each sending
+ *     if (isLatest()) … // when the reply comes
  */
 function latestAnswers(): () => () => boolean {
-  let sent = 0
-  let answered = 0
+  let lastSent = 0
+  let lastReplied = 0
   return () => {
     const isSameLogin = sameLogin()
-    const turn = ++sent
+    const number = ++lastSent
     return () => {
-      if (!isSameLogin() || turn < answered) return false
-      answered = turn
+      if (!isSameLogin() || number < lastReplied) return false
+      lastReplied = number
       return true
     }
   }

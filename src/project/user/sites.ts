@@ -5,9 +5,9 @@ import { stored } from '@/common/stored'
 import { appEvents, storage } from '@/platform'
 import { siteGroupShape, siteShape, type SiteGroup, type SiteItem } from '../records/site'
 
-/** A server table kept on the phone. */
-export interface CacheDatas<T> {
-  /** The day of the save, "yyyy-MM-dd". */
+/** Data from the server, stored on the phone until it expires. */
+interface CacheDatas<T> {
+  /** The day on which it was stored, "yyyy-MM-dd". */
   updateTime: string
   /** When it expires, in ms. */
   outtime: number
@@ -33,7 +33,7 @@ const getSiteGroups = (): CacheDatas<SiteGroup[]> | undefined =>
     }),
   )
 
-/** The markets in the user's order; nothing before the start page has stored them. */
+/** The sites in the order that the user has given them. Undefined until the start page has loaded them. */
 const getSites = (): SiteItem[] | undefined => getSiteGroups()?.data[0]?.site
 
 const getSiteById = (siteId: number | string): Partial<SiteItem> =>
@@ -41,7 +41,7 @@ const getSiteById = (siteId: number | string): Partial<SiteItem> =>
 
 const currentSite = (): SiteItem | undefined => stored(keys.site, siteShape)
 
-/** The user's own order holds for the sites that he had; new ones come last. */
+/** Puts the sites into the order that the user knows. New ones come last. */
 function inUserOrder(sites: SiteItem[]): SiteItem[] {
   const rest = [...sites]
   const known = (getSites() ?? []).flatMap((old) => {
@@ -55,10 +55,10 @@ function keepCurrentSite(sites: SiteItem[]): void {
   if (!currentSite() && sites[0]) storage.set(keys.site, sites[0])
 }
 
-/** An answer without a site in its first group is worth nothing: what is stored stays. */
+/** Stores the groups, unless the first one has no site: then the stored groups stay. */
 function saveSiteGroups(groups: SiteGroup[]): void {
   const [first, ...others] = read<SiteGroup[]>(groups, [siteGroupShape])
-  if (!first?.site.length) return console.error('site groups: none came')
+  if (!first?.site.length) return console.error('site groups: the first one is empty')
   const sites = inUserOrder(first.site)
   storage.set(keys.siteGroups, wrap([{ ...first, site: sites }, ...others]))
   keepCurrentSite(sites)
@@ -70,7 +70,7 @@ function saveSites(list: SiteItem[]): void {
   keepCurrentSite(sites)
 }
 
-/** The user has put the markets in a new order. */
+/** Stores the sites in the new order that the user has chosen. */
 function updateSites(list: SiteItem[]): void {
   const cache = getSiteGroups()
   const first = cache?.data[0]
@@ -87,7 +87,7 @@ function changeCurrentSite(site?: Partial<SiteItem>): void {
   appEvents.emit('changeCurrentSite')
 }
 
-/** Are the stored site groups still fresh? */
+/** Whether the stored site groups are recent enough to be used without loading them again. */
 function isLoadOver(): boolean {
   if (!((getSiteGroups()?.outtime ?? 0) > Date.now())) return false
   config.updateProjectTheme()

@@ -15,7 +15,7 @@ const events: [name: string, value: unknown][] = []
 for (const name of ['login', 'logout'] as const)
   appEvents.on(`loginStatusUpdate_${name}`, (value) => events.push([name, value]))
 
-/** A token of the server for one of its accounts. */
+/** Logs in on the server alone, and returns the token. */
 async function newToken(mobile = '13800138000'): Promise<string> {
   const businessParam = { mobile, password: 'a123456', is_seven: '4', mobile_type: 0 } as const
   return (await $api.user.loginByPassword({ businessParam, captchaVerifyParam: '' })).data.token
@@ -30,14 +30,14 @@ async function login(): Promise<string> {
 
 beforeEach(() => void (events.length = 0))
 
-test('a token logs in once its account has come', async () => {
+test('a token counts as a login once its account is loaded', async () => {
   await $user.login(await newToken())
   expect($user.loginStatus()).toBe(1)
   expect($user.getUser()?.mobile).toBe('13800138000')
   expect(events).toEqual([['login', { result: 1, status: 1, msg: '登录成功！' }]])
 })
 
-test('a login without its account ends again and tells the reason', async () => {
+test('a login ends again if its account can not be loaded, with the reason', async () => {
   const token = await newToken()
   server.refuse(ACCOUNT, { msg: '账号被冻结' })
   await $user.login(token)
@@ -45,7 +45,7 @@ test('a login without its account ends again and tells the reason', async () => 
   expect(events).toEqual([['login', { result: 0, status: 1, msg: '系统:账号被冻结' }]])
 })
 
-test.each([[null], [[]], [{ mobile: '13800138000' }]])('an account reply %j logs nobody in', async (data) => {
+test.each([[null], [[]], [{ mobile: '13800138000' }]])('an account reply %j is no login', async (data) => {
   const token = await newToken()
   server.reply(ACCOUNT, data)
   await $user.login(token)
@@ -53,7 +53,7 @@ test.each([[null], [[]], [{ mobile: '13800138000' }]])('an account reply %j logs
   expect(events).toEqual([['login', { result: 0, status: 1, msg: '应用:服务器返回的数据无法识别' }]])
 })
 
-test('an odd reply replaces neither the stored account nor the wallet', async () => {
+test('a damaged reply replaces neither the stored account nor the wallet', async () => {
   await login()
   const wallet = await $user.reloadUserWalletInfo()
   server.reply(ACCOUNT, {})
@@ -63,7 +63,7 @@ test('an odd reply replaces neither the stored account nor the wallet', async ()
   expect([$user.loginStatus(), $user.getUserWallet()]).toEqual([1, wallet])
 })
 
-test('an expired login ends once, however many calls learn of it', async () => {
+test('an expired login ends once, however many calls fail because of it', async () => {
   await login()
   server.expireLogins()
   const results = await Promise.allSettled([
@@ -78,7 +78,7 @@ test('an expired login ends once, however many calls learn of it', async () => {
   expect([$user.getToken(), $user.getUser()]).toEqual(['', undefined])
 })
 
-test('a logout ends the login at once, and tells the server of that login alone', async () => {
+test('a logout ends the login at once, and on the server it ends only that login', async () => {
   const former = await login()
   const release = server.hold(LOGOUT)
   server.refuse(LOGOUT, { status: 3 })
@@ -94,7 +94,7 @@ test('a logout ends the login at once, and tells the server of that login alone'
   expect(events.map(([name]) => name)).toEqual(['logout', 'login'])
 })
 
-test('an older balance that comes late is not kept', async () => {
+test('an older balance that arrives late is not stored', async () => {
   await login()
   const release = server.hold(WALLET)
   server.reply(WALLET, { accountBalance: '100.00' })
@@ -106,7 +106,7 @@ test('an older balance that comes late is not kept', async () => {
   expect([(await late).accountBalance, $user.getUserWallet()?.accountBalance]).toEqual(['40.00', '40.00'])
 })
 
-test('what the server says about an older login changes nothing', async () => {
+test('late replies to an older login change nothing', async () => {
   await login()
   server.delay(ACCOUNT, 600)
   server.delay(WALLET, 600)
@@ -131,7 +131,7 @@ test('a logout that does not reach the server still ends the login', async () =>
   expect(server.requests(LOGOUT)).toHaveLength(1)
 })
 
-test('a marked mobile number is handed out plain and kept as it came', () => {
+test('a mobile number with a suffix is stored as sent, and returned without it', () => {
   storage.set('storageKey__Tolvo_user', { id: 5, mobile: '13800138000_2' })
   expect([$user.getUser()?.mobile, $user.getUser()?.mobile]).toEqual(['13800138000', '13800138000'])
   expect(storage.get('storageKey__Tolvo_user')).toMatchObject({ mobile: '13800138000_2' })
@@ -139,7 +139,7 @@ test('a marked mobile number is handed out plain and kept as it came', () => {
 
 const url = `${address}/platform/v1/getNoticeList`
 
-test('every call names its client, its login and its site', async () => {
+test('every call sends the client, the login and the site in its headers', async () => {
   const sent = () => server.requests('getNoticeList').at(-1)
   await http.request({ url, data: { key: '连衣裙 a&b', page: 1, none: undefined } })
   expect(sent()).toMatchObject({
@@ -168,7 +168,7 @@ test.each([
   await expect(http.request({ url, timeout: 500 })).rejects.toMatchObject({ status, code, msg })
 })
 
-test('a foreign server learns nothing of the login, whatever stands in its address', async () => {
+test('the login is never sent to a foreign server, whatever its address looks like', async () => {
   await login()
   const foreign = `${url.replace('localhost', '127.0.0.1')}?u=platform.localhost`
   await expect(http.request({ url: foreign })).rejects.toMatchObject({ status: -102, msg: '应用:api不可用' })
@@ -181,7 +181,7 @@ test('a foreign server learns nothing of the login, whatever stands in its addre
   expect(headers).not.toHaveProperty('token')
 })
 
-test('code 0 means success on the main domain only', async () => {
+test('code 0 means success only on the main domain', async () => {
   const done = { status: 0, code: 0 }
   server.refuse('searchVideo', done)
   server.refuse('getNoticeList', done)
@@ -189,7 +189,7 @@ test('code 0 means success on the main domain only', async () => {
   await expect(http.request({ url })).rejects.toMatchObject({ status: -100 })
 })
 
-test('a file goes with its fields to the image server', async () => {
+test('a file is sent to the image server with its fields', async () => {
   const filePath = URL.createObjectURL(new Blob(['picture'], { type: 'image/png' }))
   const send = () =>
     http.upload<{ image_url: string }>({

@@ -1,4 +1,4 @@
-/** Refunds and returns. Fen and yuan are mixed here: the records say which is which. */
+/** Refunds and returns. Some amounts are fen, others yuan: see each record. */
 import { optional } from '@/common/shape'
 import {
   platformRefundShape,
@@ -28,7 +28,7 @@ export const afterSales = {
   calculationApplyRefundMoney: (params: RefundChoice) =>
     ask<RefundPreview>('v1/refund/calculateRefundAmount', params).then(reads(refundPreviewShape)),
   applyRefundOrder: (params: RefundBody) => post('v1/refund/save', params),
-  /** The current request first. */
+  /** Newest request first. */
   loadOrderRefundRecord: (params: OfOrder) =>
     get<RefundItem[]>('v1/refund/getAllRefundInfo', params).then(reads([refundShape])),
   loadOrderRefundDetails: (params: { order_id: Id; id: Id }) =>

@@ -1,4 +1,4 @@
-/** Quality claims and order notices. */
+/** Claims for faults that an inspection has missed, and notices about orders. */
 import { redressRowShape, redressShape } from '../../records/afterSalesShapes'
 import type { Id, ListQuery, Page, WithId } from '../../records/common'
 import { orderNoticeShape, type OrderNoticeItem } from '../../records/notice'

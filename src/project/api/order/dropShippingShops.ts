@@ -1,4 +1,4 @@
-/** The outside shops whose orders are drop-shipped, with their settings and figures. */
+/** The user's shops whose orders are drop-shipped, with their settings and statistics. */
 import { keyed, read } from '@/common/shape'
 import type { Count, Id, ListQuery } from '../../records/common'
 import {
@@ -16,7 +16,7 @@ import {
 import { allRows, ask, get, post, reads } from '../calls'
 import type { OfShop } from './params'
 
-/** Of one platform: the user's shops there, spelt so by the server, and the orders that wait. */
+/** The number of the user's shops on a platform (the server's spelling), and that of their orders to ship. */
 interface PlatformCount {
   shop_mun: number
   num: number
@@ -37,12 +37,12 @@ export const dropShippingShops = {
       ...reply,
       list: read<StatisticsShop[]>(reply.list, [{ pt_shop_name: 'text' }]),
     })),
-  /** By platform code. */
+  /** By `platformCode`. */
   loadDropShippingPlatformOrderCount: (params: { is_pt_shop: 1 }) =>
     ask<Record<string, PlatformCount>>('pt/ptOrder/getOrderNumberV2', params).then(
       reads(keyed<PlatformCount>({ shop_mun: 'number', num: 'number' })),
     ),
-  /** `sq_type` 2: those that are authorised for orders. */
+  /** `sq_type` 2: shops that are authorised for orders. */
   loadDropShippingPlatformShoprList: (params: { pt_id: Id; is_order_num: 0 | 1; sq_type: 2 }) =>
     get<OrderShop[], Count>('pt/shop/getList', params)
       .then(reads([orderShopShape]))
@@ -61,7 +61,7 @@ export const dropShippingShops = {
     ask<RefundAddress[]>('pt/mrvPtShopRefundAddress/getList', params).then(
       reads([{ pt_address_name: 'text', pt_address: 'text' }]),
     ),
-  /** `type` 1: an address that is meant for this site, 2: one for any. */
+  /** `type` 1: the address is meant for this site, 2: for all sites. */
   updateDropShippingPlatformShopRefundAddress: (params: OfShop & RefundAddress & { type: 1 | 2 }) =>
     post('pt/mrvPtShopRefundAddress/add', params),
 }

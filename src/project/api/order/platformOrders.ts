@@ -1,4 +1,4 @@
-/** Orders of the outside shops, and binding their goods to market goods. */
+/** The orders of the user's shops, and the market goods that are bound to the shops' goods. */
 import type { Count, Id, ListQuery } from '../../records/common'
 import { foundGoodsShape, searchMode, type FoundGoods } from '../../records/foundGoods'
 import { newOrderShape, type NewOrder, type PlatformOrderBody } from '../../records/newOrder'
@@ -8,10 +8,10 @@ import {
   type BoundGoodsItem,
   type PtOrderItem,
 } from '../../records/platformOrder'
-import { ask, brings, countedRows, get, image, noEndpoint, post, reads } from '../calls'
+import { ask, confirmedBy, countedRows, get, image, noEndpoint, post, reads } from '../calls'
 import type { OfShop } from './params'
 
-/** What a platform SKU may be bound to, by search type: goods number, picture, outer code, gifts, goods ids. */
+/** Searches for market goods to bind. `mode` is a `searchMode`. */
 function findGoods(mode: number, params: ListQuery, site?: string) {
   if (mode === searchMode.number || mode === searchMode.gift || mode === searchMode.ids)
     return get<FoundGoods[], Count>('v1/getGoodsList', params, site)
@@ -22,7 +22,7 @@ function findGoods(mode: number, params: ListQuery, site?: string) {
   return noEndpoint()
 }
 
-/** A SKU of an outside shop, and the kind of its binding. */
+/** A SKU of the user's shop, and the kind of its binding. */
 type OfBinding = OfShop & { goods_id: Id; sku_id: Id; gl_type: 'gl_info' }
 type SavedBinding = Pick<
   BoundGoodsItem,
@@ -65,7 +65,7 @@ export const platformOrders = {
   updateDropShippingBindGoods: (params: OfBinding & { items: SavedBinding[] }, site?: string) =>
     post('pt/ptGoods/saveSkuGl', params, site),
   createDropShippingOrder: (params: PlatformOrderBody) =>
-    post<NewOrder>('pt/ptOrder/setDf', params).then(brings('order_id')).then(reads(newOrderShape)),
+    post<NewOrder>('pt/ptOrder/setDf', params).then(confirmedBy('order_id')).then(reads(newOrderShape)),
   changeDropShippingOrderRemark: (params: SellerRemark) => post('pt/ptOrder/updateSellerRemark', params),
   encodeDropShippingOutGoodsId: (params: { outer_goods_id: string }) =>
     get<{ sku_code: string }>('v1/pddGoods/decryptBySkuId', params).then(reads({ sku_code: 'text' })),

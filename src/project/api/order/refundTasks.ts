@@ -1,4 +1,4 @@
-/** Tasks that the seller gives the returns desk. */
+/** Questions about returned parcels: see `ReturnTaskRow`. */
 import { taskRowShape, taskShape } from '../../records/afterSalesShapes'
 import type { Id, ListQuery, Page, WithId } from '../../records/common'
 import type { ReturnTaskItem, ReturnTaskRow } from '../../records/refundTask'

@@ -1,4 +1,4 @@
-/** Returned parcels and stock on their way back to the seller; amounts in fen. */
+/** Applications to get back parcels and returned goods. Amounts are fen. */
 import type { ListQuery, Page, WithId } from '../../records/common'
 import {
   checkedParcelShape,

@@ -1,4 +1,4 @@
-/** Goods that the stall could not supply. */
+/** Goods that the stalls couldn't supply. */
 import type { Count, Id, ListQuery, Rows, WithId } from '../../records/common'
 import {
   backOrderLineShape,

@@ -1,4 +1,4 @@
-/** Submitting a market order and paying for it. */
+/** Creating a market order and paying for it. */
 import { keyed } from '@/common/shape'
 import { siteGoodsShape, type AddedGoods, type SiteGoods } from '../../records/addedGoods'
 import type { Id } from '../../records/common'
@@ -19,7 +19,7 @@ import {
 } from '../../records/orderConfig'
 import type { CourierCompany } from '../../records/refund'
 import { paymentOrderShape, type PaymentOrder } from '../../records/user'
-import { ask, brings, get, post, reads } from '../calls'
+import { ask, confirmedBy, get, post, reads } from '../calls'
 import type { OfOrder } from './params'
 
 export const submission = {
@@ -27,7 +27,7 @@ export const submission = {
   saveSubmitOrderConfig: (params: SaveConfigBody) => post('v1/user/saveConfig', params),
   loadSubmitOrderPlatform: (params: { type: 1; df_type: 3 }) =>
     get<OrderSource[]>('v1/getPtList', params).then(reads([{ paitai: 'number', name: 'text' }])),
-  /** Couriers by site id; `yf` and `service_price` in fen. */
+  /** The couriers of each site, by site id. */
   loadSiteConfig: (params: { deliver_type: number; df_type?: number; scene?: string }) =>
     get<Record<string, SiteCouriers>>('v1/mrvOrder/getWpListSite', params).then(
       reads(keyed<SiteCouriers>(siteCouriersShape)),
@@ -47,11 +47,13 @@ export const submission = {
       reads({ rule_list: [{ area: 'text' }] }),
     ),
   createOrder: (params: SentManualOrder) =>
-    post<NewOrder>('v1/mrvOrder/saveOrderV2', params).then(brings('order_id')).then(reads(newOrderShape)),
+    post<NewOrder>('v1/mrvOrder/saveOrderV2', params)
+      .then(confirmedBy('order_id'))
+      .then(reads(newOrderShape)),
   cancelOrder: (params: OfOrder) => post('v1/mrvOrder/cancelOrder', params),
   payOrderByWallet: (params: { type: number; order_id: Id; is_set_df_remark: '' }) =>
     post('v1/mrvOrder/mrvPay', params),
-  /** Only prepares the payment. */
+  /** Only prepares the payment, so it may be sent twice. */
   payOrderByAlipay: (params: { order_ids: Id[]; type: number; return_url: string }) =>
     ask<PaymentOrder>('pay/orderPay', params).then(reads(paymentOrderShape, 'form_data')),
 }

@@ -1,4 +1,4 @@
-/** Uploads that the server carries out by itself. */
+/** Goods that the server lists by itself. */
 import type { Id, ListQuery, Page } from '../../records/common'
 import { autoUploadTaskShape, type AutoUploadTaskItem } from '../../records/uploadRecord'
 import { get, pagedRows, post, reads } from '../calls'

@@ -1,4 +1,4 @@
-/** The platforms' categories and the user's templates for them. */
+/** The categories of the platforms, and the user's templates for them. */
 import { optional } from '@/common/shape'
 import type { Id } from '../../records/common'
 import { predictedCategoryShape, type DyPrediction } from '../../records/douyin'
@@ -39,7 +39,7 @@ export const categories = {
     ask<{ brand_id: Id; brand_name: string }[]>('pt/shop/getBrandList', params).then(
       reads([{ brand_name: 'text' }]),
     ),
-  /** A record with an `id` key, whatever it holds, changes a template. */
+  /** Changes the template if there is a field `id`, whatever its value, else adds one. */
   saveUploadCategoryTemplate: (
     params: CategoryTemplate | (Omit<CategoryTemplate, 'id'> & { pt_id: Id; pt_cat_id: Id }),
   ) =>

@@ -1,12 +1,12 @@
-/** Pictures and videos on their way to a shop. */
+/** Uploading pictures and videos, and sending them on to a shop. */
 import { optional } from '@/common/shape'
 import type { Id } from '../../records/common'
 import { ask, reads, transfer, upload as sendFile } from '../calls'
 import type { OfShop } from './params'
 
-/** Has the image server pass a picture or a video on to a shop. */
+/** Tells the image server to send a picture or a video on to a shop. */
 export interface PictureTransfer extends OfShop {
-  /** The folder in the shop, where the platform has folders. */
+  /** The folder in the shop's picture space, on platforms that have folders. */
   spaceId?: Id
   goodsId: Id
   goodsSn: string
@@ -16,7 +16,7 @@ export interface PictureTransfer extends OfShop {
   water_image_url?: string
 }
 
-/** The folder for one goods item's pictures in a shop. */
+/** A folder in a shop's picture space for the pictures of some goods. */
 export interface ShopFolder extends OfShop {
   goods_sn: string
   seller_name: string
@@ -25,7 +25,7 @@ export interface ShopFolder extends OfShop {
 interface TransferredVideo {
   url?: string
   id?: Id
-  /** Douyin's, in place of both. */
+  /** Only from Douyin, in place of the other two. */
   material_id?: Id
 }
 
@@ -39,7 +39,7 @@ export const files = {
   createImageFolderToPlatform: (params: ShopFolder) =>
     ask<{ id: Id } | undefined>('pt/upGoods/createFolder', params).then(reads(optional({}))),
   getImageSpaceToPlatform: (params: OfShop) => ask('/pt/upGoods/getPictureSpace', params),
-  /** Some platforms answer `url`, the others `image_url`. */
+  /** Some platforms return `url`, others `image_url`. */
   uploadImageToPlatform: (params: PictureTransfer) =>
     transfer
       .ask<{ image_url?: string; url?: string }>('upPtImg', params)

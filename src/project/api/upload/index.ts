@@ -1,7 +1,6 @@
 /**
- * Putting goods into the user's shops on outside platforms: categories, properties, transfer of pictures,
- * submission, records and automatic uploads. `shop_id` is the `id` of the shop record, except where a method says
- * "own": there it is the record's own `shop_id`.
+ * Listing goods in the user's shops on other platforms: categories, properties, pictures, submission, records and daily
+ * uploads. `shop_id` is the `id` of the shop's record, unless a method says otherwise.
  */
 import { automaticUploads } from './automaticUploads'
 import { categories } from './categories'

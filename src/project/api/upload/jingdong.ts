@@ -1,4 +1,4 @@
-/** What only JD asks. */
+/** Calls that only the upload to JD needs. */
 import { jdAttributeShape, type JdAttributeRecord, type JdPromise } from '../../records/jingdong'
 import { ask, get, reads } from '../calls'
 import type { ShopFolder } from './files'

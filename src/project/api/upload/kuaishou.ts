@@ -1,4 +1,4 @@
-/** What only Kuaishou asks. */
+/** Calls that only the upload to Kuaishou needs. */
 import { optional } from '@/common/shape'
 import { ksCategoryConfigShape, type KsCategoryConfig } from '../../records/kuaishou'
 import { ask, get, reads } from '../calls'

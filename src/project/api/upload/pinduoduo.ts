@@ -1,4 +1,4 @@
-/** What only Pinduoduo asks. */
+/** Calls that only the upload to Pinduoduo needs. */
 import type { Id } from '../../records/common'
 import {
   pddCategoryRuleShape,

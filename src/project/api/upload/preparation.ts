@@ -1,4 +1,4 @@
-/** What an upload starts from: the goods, the shops and their freight templates. */
+/** What an upload page loads first: the goods, the shops and their freight templates. */
 import type { Id } from '../../records/common'
 import { managedShopShape, type ManagedShop } from '../../records/shopSettings'
 import {
@@ -22,13 +22,13 @@ export const preparation = {
     ).then(reads(sourceGoodsShape)),
   loadUploadConfig: (params: { pt_id: Id }) =>
     get<UploadConfig>('v1/pddshop/getUploadGoods', params).then(reads({ lirun_formula: 'text' })),
-  /** With a goods id the shops tell whether they hold the goods already. */
+  /** With `goods_id`, each shop has `is_up`: whether the goods have been listed in it. */
   loadUploadShopList: (params: { pt_id: Id; shop_type?: Id; goods_id?: Id; sq_type?: Id }) =>
     get<ManagedShop[]>(
       Number(params.goods_id || 0) === 0 ? 'pt/shop/getList' : 'pt/upGoodsV2/getShopsAndUpGoods',
       params,
     ).then(reads([managedShopShape])),
-  /** Own `shop_id`. */
+  /** Here `shop_id` is the shop's own, not the record's `id`. */
   deleteUploadShopItem: (params: OfShop) => post('pt/shop/delShop', params),
   loadUploadShopTempateList: (params: OfShop) =>
     ask<FreightTemplate[]>('pt/shop/getTemplateList', params).then(reads([{ template_name: 'text' }])),

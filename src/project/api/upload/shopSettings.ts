@@ -1,4 +1,4 @@
-/** A shop's upload defaults. */
+/** A shop's settings for uploads. */
 import { optional } from '@/common/shape'
 import type { Id } from '../../records/common'
 import { platformCode } from '../../records/platforms'
@@ -11,7 +11,7 @@ import {
 import type { WaterImageConfig } from '../../records/upload'
 import { get, post, reads } from '../calls'
 
-/** All other platforms' category trees come from one address. */
+/** The other platforms share one path. */
 const categoryTreePaths: Record<number, string | undefined> = {
   [platformCode.pinduoduo]: 'pdd/pddGoods/getShowCate',
   [platformCode.taobao]: 'tb/tbGoods/getShowCate',
@@ -26,7 +26,7 @@ export const shopSettings = {
     get<{ id: Id; dy_cate_id: Id }[] | undefined>('dy/dyUpGoods/getCatList', params).then(
       reads(optional([{}])),
     ),
-  /** Formula, stock and listing mode are kept with the user, the rest with the shop. */
+  /** The server keeps the formula, the stock and the upload mode with the user, the rest with the shop. */
   async saveShopUploadConfig(params: { pt_id: Id; shop_id?: Id } & ShopSettingsBody, onlyShop?: boolean) {
     if (onlyShop !== true) await post('v1/user/setUpGoodsConfig', params)
     return post('pt/shop/setConfig', params)

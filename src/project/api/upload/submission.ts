@@ -1,13 +1,13 @@
-/** Putting goods on sale and taking them off. */
+/** Listing goods in a shop, and removing them from sale. */
 import type { Id } from '../../records/common'
 import { listing, post, reads } from '../calls'
 import { isOwnGoods, type OfShop } from './params'
 
 export interface GoodsUpload extends OfShop {
   goods_id: Id
-  /** The product, in the platform's own form. */
+  /** The product, in the format of the platform. */
   up_data: unknown
-  /** Some platforms also want the properties' values by their names. */
+  /** Only for some platforms: the values of the properties by name. */
   attr_list?: Record<string, unknown>
   upGoods_version?: number
 }

@@ -1,4 +1,4 @@
-/** What only Taobao asks. */
+/** Calls that only the upload to Taobao needs. */
 import type { Id } from '../../records/common'
 import { tbFieldsShape, type TbField } from '../../records/taobao'
 import { get, reads } from '../calls'

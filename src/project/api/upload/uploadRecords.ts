@@ -1,4 +1,4 @@
-/** Goods that were uploaded, and the notices about them. */
+/** Goods that have been listed in the user's shops, and the notices about them. */
 import type { Id, ListQuery, Page } from '../../records/common'
 import {
   uploadRecordDetailsShape,

@@ -1,4 +1,4 @@
-/** What only Xiaohongshu asks. A category reply without `data` is not the same as an empty list. */
+/** Calls that only the upload to Xiaohongshu needs. `data` of the first two is undefined if the server sends no list. */
 import { optional } from '@/common/shape'
 import type { Id } from '../../records/common'
 import {

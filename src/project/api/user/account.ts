@@ -1,7 +1,7 @@
 /** Logging in, registering and changing the account. */
 import { config } from '@/common/config'
 import { accountShape, type AccountInfo } from '../../records/user'
-import { ask, brings, post, reads } from '../calls'
+import { ask, confirmedBy, post, reads } from '../calls'
 import { http } from '../http'
 import type { MobileType } from './params'
 
@@ -22,9 +22,9 @@ export const account = {
     mobileType: MobileType
   }) =>
     post<Token>('newapi/user/users/register', params)
-      .then(brings('token'))
+      .then(confirmedBy('token'))
       .then(reads({ token: 'text' })),
-  /** Ends the login of this token, which the phone has forgotten already. */
+  /** Ends the login with this token on the server. The phone has already removed it. */
   logout: (token: string) =>
     http.request({ url: config.getApi('newapi/user/users/logout'), method: 'POST', token }),
   forgetPassword: (params: {

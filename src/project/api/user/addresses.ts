@@ -4,7 +4,6 @@ import { addressShape, type ShippingAddress } from '../../records/user'
 import { get, post, reads, toList } from '../calls'
 
 export const addresses = {
-  /** The whole book at once. */
   loadShippingAddressList: () =>
     get<{ list: ShippingAddress[] }>('v1/user/colAddress/getList')
       .then(reads({ list: [addressShape] }))

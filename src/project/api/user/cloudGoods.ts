@@ -1,4 +1,4 @@
-/** Cloud goods libraries and their upload tasks. */
+/** Libraries of cloud goods, and the tasks that list their goods in shops. */
 import {
   cloudGoodsShape,
   cloudTaskShape,
@@ -20,15 +20,15 @@ export const cloudGoods = {
       .then(allRows),
   editCloudGoodsLibrary: (params: { title: string }, library: Id) =>
     cloud.post(`api/warehouse/update/${library}`, params),
-  /** Kind 0 makes a library, any other adds one that somebody shares. */
+  /** `kind` is an `addWay`: creates a library, or adds one that another user shares. */
   addCloudGoodsLibrary: (params: { title: string } | { share_code: string }, kind: number) =>
     cloud.post(kind === 0 ? 'api/warehouse/create' : 'api/warehouse_share/add_by_share_code', params),
-  /** A library of somebody else (`own` 0) is only dropped from the list. */
+  /** `own` is the library's `is_me`. Another user's library is only removed from the list. */
   deleteCloudGoodsLibrary: (library: Id, own: number) =>
     own === 0
       ? cloud.post('api/warehouse_share/del_by_wh_id', { wh_id: library })
       : cloud.remove(`api/warehouse/delete/${library}`),
-  /** The new code comes in `msg`. */
+  /** The reply has the new code in `msg`. */
   updateCloudGoodsLibraryShareCode: (params: { wh_id: Id }) =>
     cloud.post('api/warehouse_share/gen_share_code', params),
   loadCloudGoodsLibraryOptions: () =>

@@ -1,7 +1,7 @@
-/** Discounts agreed with a stall. */
+/** The user's applications to stalls for lower prices. */
 import type { Id, ListQuery, Page, WithId } from '../../records/common'
 import { discountShape, type DiscountBody, type SellersDiscountItem } from '../../records/discount'
-import { ask, brings, pagedRows, post, reads } from '../calls'
+import { ask, confirmedBy, pagedRows, post, reads } from '../calls'
 
 export const discounts = {
   loadSellersDiscountList: (params: ListQuery | { goods_id: Id }) =>
@@ -11,6 +11,6 @@ export const discounts = {
   loadSellersDiscountDetails: (params: WithId) =>
     ask<SellersDiscountItem>('v1/userGoodsDiscount/getInfo', params).then(reads(discountShape, 'id')),
   applySellersDiscount: (params: DiscountBody) =>
-    post<WithId>('v1/userGoodsDiscount/add', params).then(brings('id')).then(reads({})),
+    post<WithId>('v1/userGoodsDiscount/add', params).then(confirmedBy('id')).then(reads({})),
   editSellersDiscount: (params: WithId & DiscountBody) => post('v1/userGoodsDiscount/edit', params),
 }

@@ -11,7 +11,7 @@ export const favourites = {
     get<CollectGoodsItem[], Count>('v1/user/getCollectGoodsList', params)
       .then(reads([collectGoodsShape]))
       .then(countedRows),
-  /** `remove` 1 takes the goods out. */
+  /** Adds goods to the favourites, or with `remove` 1 removes them. */
   collectGoods: (params: { goods_id: Id | Id[] }, remove?: number) =>
     post(remove === 1 ? 'v1/user/delColGoods' : 'v1/user/collectGoods', params),
   collectGoodsSetIsTop: (params: { goods_id: Id; is_top: number }) =>

@@ -1,4 +1,4 @@
-/** Hang tags of the seller's own; the fee of an application is in fen. */
+/** The user's own hang tags. `pay_amount`, the fee for storing them, is in fen. */
 import type { Id, ListQuery, Page, WithId } from '../../records/common'
 import {
   brandApplyShape,
@@ -8,7 +8,7 @@ import {
   type BrandLabelItem,
   type BrandPosting,
 } from '../../records/hangTag'
-import { ask, brings, pagedRows, post, reads } from '../calls'
+import { ask, confirmedBy, pagedRows, post, reads } from '../calls'
 
 export const hangTags = {
   loadBrandList: (params: ListQuery) =>
@@ -23,7 +23,7 @@ export const hangTags = {
       .then(pagedRows),
   applyBrand: (params: BrandApplyBody) =>
     post<{ id: Id; pay_amount: number }>('v1/erpOrderBrandApply/add', params)
-      .then(brings('id'))
+      .then(confirmedBy('id'))
       .then(reads({ pay_amount: 'number' })),
   payApplyBrand: (params: WithId) => post('v1/erpOrderBrandApply/doPay', params),
   cancelApplyBrand: (params: WithId) => post('v1/erpOrderBrandApply/cancel', params),

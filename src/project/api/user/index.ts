@@ -1,4 +1,4 @@
-/** The user's own things: account, wallet, addresses, favourites, messages, stall, warehouse and cloud goods. */
+/** What belongs to the user: account, wallet, addresses, favourites, messages, stall, warehouse and cloud goods. */
 import { account } from './account'
 import { addresses } from './addresses'
 import { cloudGoods } from './cloudGoods'

@@ -1,4 +1,4 @@
-/** Coupons, counters, chats and notices. */
+/** Coupons, chats, notices, and the numbers of orders and after-sales that wait for the user. */
 import { optional } from '@/common/shape'
 import {
   siteInfoShape,

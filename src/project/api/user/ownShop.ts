@@ -1,4 +1,4 @@
-/** The user's own stall and the application for one. */
+/** The user's own stall, and his application for one. */
 import type { Id, Loose } from '../../records/common'
 import type { ShopTag } from '../../records/shop'
 import {
@@ -11,7 +11,7 @@ import { get, post, reads, upload } from '../calls'
 export const ownShop = {
   loadShopApplyInfoDatas: () =>
     get<ShopOpenApplyItem>('v1/seller/getOpenInfo').then(reads(shopApplicationShape)),
-  /** `edit` 1 changes the application that exists. */
+  /** Sends a new application, or with `edit` 1 changes the one that the user has sent. */
   applyShop: (params: ShopApplicationForm & { site_id: Id; open_id?: Id }, edit?: number) =>
     post(edit === 1 ? 'v1/seller/editOpen' : 'v1/seller/saveOpen', params),
   uploadShopImage: (filePath: string) =>

@@ -1,8 +1,8 @@
-/** What the calls of several features share. */
+/** Used by several files of this folder. */
 
 /** 0 domestic, 1 international. */
 export type MobileType = number
 
-/** Forms that add a record when `kind` is 0 and change one otherwise; pages may hand it over as their query's text. */
+/** The path for saving a form: with `kind` 0 it adds a record, otherwise it changes one. See `editType`. */
 export const addOrEdit = (family: string, kind: number | string) =>
   `${family}/${Number(kind) === 0 ? 'add' : 'edit'}`

@@ -1,7 +1,7 @@
 /** The user's image space. */
 import { reads, upload } from '../calls'
 
-/** `type` says what the picture is for. */
+/** `type` is the purpose of the picture. */
 const saveImage = (filePath: string, type: 'pic' | 'orderBrand' | 'other') =>
   upload<{ image_url: string }>('userSpan/saveImage', filePath, 'image', { formData: { type } }).then(
     reads({ image_url: 'text' }, 'image_url'),

@@ -1,19 +1,19 @@
 import type { Id } from '../../records/common'
 import { type SupplierFields, type SupplierItem, supplierShape } from '../../records/warehouse'
-import { allRows, ask, brings, post, reads } from '../calls'
+import { allRows, ask, confirmedBy, post, reads } from '../calls'
 import { addOrEdit } from './params'
 
 const FAMILY = 'v1/erpUserGoodsSupplier'
 
 export const suppliers = {
-  /** All of a site at once, the disabled ones too. */
+  /** All suppliers of a site, disabled ones too. */
   loadCloudWarehouseSupplierList: (params: { goods_sn?: string; create_time?: string }, site?: string) =>
     ask<SupplierItem[]>(`${FAMILY}/getList`, params, site)
       .then(reads([supplierShape]))
       .then(allRows),
   changeCloudWarehouseSupplierStatus: (params: { id: Id; status: number }, site?: string) =>
     post<{ status: number; updata_time: string }>(`${FAMILY}/setStatus`, params, site)
-      .then(brings('status'))
+      .then(confirmedBy('status'))
       .then(reads({ status: 'number', updata_time: 'text' })),
   editCloudWarehouseSupplierInfo: (
     params: SupplierFields & { id?: Id },

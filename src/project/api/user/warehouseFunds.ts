@@ -14,7 +14,7 @@ export const warehouseFunds = {
     ask<Rows<CloudFundsItem>, Total>(`${FAMILY}/getList`, params)
       .then(reads({ data: [cloudFundsShape] }))
       .then(totalledRows),
-  /** Yuan, between the wallet and the cloud balance. */
+  /** Moves an amount in yuan between the wallet and the cloud balance. */
   cloudFundsTransfer: (params: { amount: number }, direction: TransferDirection) =>
     post(`${FAMILY}/${direction === transferDirection.in ? 'addCloudBalance' : 'decCloudBalance'}`, params),
 }

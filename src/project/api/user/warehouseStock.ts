@@ -1,4 +1,4 @@
-/** The cloud warehouse's stock, and the applications that bring goods in and send them out. */
+/** The user's stock in the cloud warehouse, and his applications to bring goods in or to send them out. */
 import type { Id, ListQuery, Rows, Total, WithId } from '../../records/common'
 import {
   type OWN_SUPPLIER,
@@ -17,7 +17,7 @@ import { addOrEdit } from './params'
 const IN = 'v1/erpUserhouseEntryApply'
 const OUT = 'v1/erpUserhouseOutApply'
 
-/** An empty text doesn't narrow the stock. */
+/** An empty text matches everything. */
 interface StockQuery {
   page?: number
   limit?: number

@@ -2,7 +2,7 @@ import { afterEach, beforeEach, describe, expect, it, vi } from 'vitest'
 import { requestError } from '@/common/errors'
 import { videoAt } from '@/components/zrmrv/upload/common/common'
 import { $api } from '@/project/api'
-import { unanswered } from '@/project/api/http'
+import { unansweredError } from '@/project/api/http'
 import type { PictureTransfer } from '@/project/api/upload/files'
 import type { GoodsUpload } from '@/project/api/upload/submission'
 import type { PddProduct } from '@/project/records/pinduoduoProduct'
@@ -11,10 +11,10 @@ import type { PddForm } from '../../pdd/service'
 import { pddSubmit } from '../../pdd/submit'
 import { pddForms } from '../../pdd/testForm'
 import { aProperty, pictures } from '../testForm'
-import { prepareRun, upload } from './pipeline'
-import { runStatus, type Machine } from './run'
+import { prepareAttempt, uploadToShops } from './pipeline'
+import { submitStatus, type UploadContext } from './progress'
 import type { SubmitSteps, UploadCalls } from './steps'
-import { createListing } from './useListing'
+import { createProgress } from './useUploadProgress'
 import { giveLocalValueIds } from './valueIds'
 
 const { aForm } = pddForms
@@ -38,21 +38,20 @@ function setUp(form: PddForm, own: Partial<SubmitSteps<PddForm>> = {}) {
       reply({ list: list.map(({ name }) => ({ name, spec_id: `id${name}` })) }),
     ),
   }
-  const loadShops = vi.fn<Machine['loadShops']>(() => Promise.resolve({ data: form.shopList }))
-  const maySendAgain = vi.fn<Machine['maySendAgain']>(() => Promise.resolve(false))
-  const listing = createListing()
-  const machine: Machine = {
+  const loadShops = vi.fn<UploadContext['loadShops']>(() => Promise.resolve({ data: form.shopList }))
+  const maySendAgain = vi.fn<UploadContext['maySendAgain']>(() => Promise.resolve(false))
+  const progress = createProgress()
+  const context: UploadContext = {
     form,
     pt_id: 1,
     steps: { ...pddSubmit, ...own },
     calls: { ...$api.upload, ...calls },
-    wait: (milliseconds) => new Promise((resolve) => setTimeout(resolve, milliseconds)),
     loadShops,
     maySendAgain,
   }
   const start = (withVideo = true) => {
-    if (listing.submitStatus !== runStatus.uploading) prepareRun(listing, form.shopList)
-    return upload(listing, machine, withVideo)
+    if (progress.submitStatus !== submitStatus.uploading) prepareAttempt(progress, form.shopList)
+    return uploadToShops(progress, context, withVideo)
   }
   return {
     ...calls,
@@ -69,7 +68,7 @@ function setUp(form: PddForm, own: Partial<SubmitSteps<PddForm>> = {}) {
       calls.uploadGoods.mock.calls.map(
         ([request]: [GoodsUpload, ...unknown[]]) => request.up_data as PddProduct,
       ),
-    results: () => [listing.submitStatus, ...listing.submitShopList.map((run) => run.upload_msg)],
+    results: () => [progress.submitStatus, ...progress.submitShopList.map((shop) => shop.upload_msg)],
   }
 }
 
@@ -247,7 +246,7 @@ describe('a run', () => {
   it('after a failure sends only what the failed shop lacks, and counts the finished one', async () => {
     const form = aForm(2)
     form.uploadDatas.goods_video = videoAt('a.mp4')
-    const made = setUp(form, { folder: true })
+    const made = setUp(form, { needsFolder: true })
     made.uploadGoods.mockImplementationOnce(() => refusal('系统:标题违规'))
     await made.run()
     expect(made.results()).toEqual([-1, '系统:标题违规', DONE])
@@ -286,7 +285,7 @@ describe('a run', () => {
     const form = aForm()
     form.shopList[0].is_up = before as number
     const made = setUp(form)
-    made.uploadGoods.mockImplementationOnce(() => Promise.reject(unanswered(new Error('late'))))
+    made.uploadGoods.mockImplementationOnce(() => Promise.reject(unansweredError(new Error('late'))))
     await made.run()
     expect(made.results()).toEqual([-1, expect.stringContaining('可能已上传成功')])
     expect(made.loadShops).not.toHaveBeenCalled()
@@ -313,7 +312,7 @@ describe('a run', () => {
   })
 
   it('goes on after a shop without a folder', async () => {
-    const made = setUp(aForm(3), { folder: true })
+    const made = setUp(aForm(3), { needsFolder: true })
     made.createImageFolderToPlatform
       .mockImplementationOnce(() => refusal('空间已满'))
       .mockImplementationOnce(() => reply(undefined))
@@ -341,12 +340,12 @@ describe('a run', () => {
     const form = aForm()
     form.uploadDatas.baidi_image = pictures('white')
     const made = setUp(form, {
-      settleValueIds: giveLocalValueIds,
-      extraPictures: false,
+      setValueIds: giveLocalValueIds,
+      sendsExtraPictures: false,
       skuPictures: () => [{ image: 'guide', name: 'sku_guide_img-0', type: 7 }],
       transferDefaults: { spaceId: '', water_image_url: '' },
       addressField: 'image_url',
-      failureText: (msg) => `请重选${msg}`,
+      refusalText: (msg) => `请重选${msg}`,
     })
     made.uploadImageToPlatform.mockImplementation(() => reply({ url: 'wrong', image_url: 'right' }))
     made.uploadGoods.mockImplementation(() => refusal('品牌'))
