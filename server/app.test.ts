@@ -7,7 +7,7 @@ import { State } from './state'
 
 type Data = Record<string, unknown>
 
-/** A caller with a token of its own, as the app is one. */
+/** Sends requests as the app does, and keeps the token of its login. */
 function caller(server = makeServer()) {
   const caller = {
     server,
@@ -38,7 +38,7 @@ function caller(server = makeServer()) {
 
 const ACCOUNT = 'newapi/user/users/getUserInfo'
 
-test('only a valid token opens what belongs to an account', async () => {
+test('account data needs a valid token', async () => {
   const app = caller()
   expect(await app.ask(ACCOUNT, {})).toMatchObject({ status: 3 })
   expect(await app.login('13800138000', 'wrong')).toMatchObject({ status: 0 })
@@ -52,7 +52,7 @@ test('only a valid token opens what belongs to an account', async () => {
   expect((await app.ask('v1/site/getSiteGroupList', {})).status).toBe(1)
 })
 
-test('a changed mobile number needs both codes, and logs in from then on', async () => {
+test('a new mobile number needs the codes of both numbers, and then replaces the old one at login', async () => {
   const app = caller()
   await app.login()
   const change = { newMobile: '13900139000', newMobileType: 0, msgCode: '123456', newmsgCode: '123456' }
@@ -65,7 +65,7 @@ test('a changed mobile number needs both codes, and logs in from then on', async
   expect((await app.login('13900139000')).status).toBe(1)
 })
 
-test('a code is sent for the right captcha only, and works once', async () => {
+test('a verification code needs the right captcha text, and works once', async () => {
   const app = caller()
   const refused = await app.ask('newapi/user/users/sendMsgCodeNoLogin', {
     type: 3,
@@ -83,7 +83,7 @@ test('a code is sent for the right captcha only, and works once', async () => {
   expect((await app.ask('newapi/user/users/loginByCheckCode', login)).status).toBe(0)
 })
 
-test('a recharge reaches the wallet when the payment is reported, once', async () => {
+test('a recharge is booked once, when the payment service reports it', async () => {
   const app = caller()
   await app.login()
   const { data } = await app.ask('pay/rechargePay', { amount: '200', type: 3 })
@@ -101,7 +101,7 @@ test.each([
   ['me.JPEG', 'application/octet-stream', 'image/jpeg'],
   ['me.png', 'text/html', 'image/png'],
   ['me.png', 'image/svg+xml', 'image/png'],
-])('an upload %s of the type %s is served back as %s', async (name, type, served) => {
+])('an uploaded file %s with the type %s is served as %s', async (name, type, served) => {
   const app = caller()
   await app.login()
   const form = new FormData()
@@ -127,7 +127,7 @@ test.each<[Record<string, string>, number]>([
   [{ origin: 'http://market.test:8080' }, 403],
   [{ origin: 'null' }, 403],
   [{ 'sec-fetch-site': 'cross-site' }, 403],
-])('the controls answer %o with %i', async (headers, status) => {
+])('a control request with the headers %o gets the status %i', async (headers, status) => {
   const app = caller()
   await app.login()
   const reply = await app.server.fetch(
@@ -137,7 +137,7 @@ test.each<[Record<string, string>, number]>([
   expect((await app.ask(ACCOUNT, {})).status).toBe(status === 200 ? 3 : 1)
 })
 
-test('a path takes one answer for each method', () => {
+test('a path can be registered once for each method', () => {
   const at =
     (method: 'GET' | 'POST', path: string): Group =>
     ({ answer }) =>
@@ -148,7 +148,7 @@ test('a path takes one answer for each method', () => {
   expect(() => make(at('GET', 'v1/a/:id'), at('GET', 'v1/a/:name'))).toThrow()
 })
 
-test('the next calls can be refused, broken off and read', async () => {
+test('a test can refuse and break the next requests, and read them', async () => {
   const { server, ask } = caller()
   server.control.refuse('getRegion', { msg: '系统维护中', error_code: 7 })
   server.control.fail('getRegion')

@@ -8,13 +8,13 @@ import { drawnPictures } from './pictures'
 import { makeRoutes, sendReply } from './router'
 import { web } from './web'
 
-/** A platform server with a state of its own. It knows nothing of the "/api" under which it is reached. */
+/** A platform server with its own state. Its paths have no "/api" in front: whoever mounts it adds that. */
 export function makeServer() {
   const control = new Control()
   const state = () => control.state
   const app = new Hono()
   app.route('/control', control.routes())
-  // The app on a phone is of another origin. The controls, which come before this, are not for it.
+  // On a phone the app has another origin. Not for the controls, which are registered above.
   app.use(cors({ origin: '*' }))
 
   for (const server of ['platform', 'image', 'cloud', 'material', 'courier', 'update'])

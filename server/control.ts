@@ -10,23 +10,24 @@ import { State } from './state'
 
 export interface SeenRequest {
   method: string
-  /** Without the server's own prefix: "/platform/v1/getGoodsList". */
+  /** Without "/api": "/platform/v1/getGoodsList". */
   path: string
   headers: Record<string, string>
   query: Record<string, string>
-  /** JSON body or form fields; a file stands as {name, type, size}. */
+  /** JSON body or form fields. Of a file only {name, type, size}. */
   body: Params
 }
 
+/** What happens to a request in place of a normal reply. */
 type Wait = { kind: 'delay'; ms: number } | { kind: 'hold'; until: Promise<void> }
 type Outcome = { kind: 'refuse'; reply: Partial<Reply> } | { kind: 'fail' } | { kind: 'lose' } | Wait
-type Next = Outcome & { path: string; times: number }
+type PlannedOutcome = Outcome & { path: string; times: number }
 
 const KEPT_REQUESTS = 1000
 
 const isWait = (outcome: Outcome): outcome is Wait => outcome.kind === 'delay' || outcome.kind === 'hold'
 
-/** A page of another site may send requests here, but a browser tells where they come from. */
+/** Refuses requests that a page of another site sends from the user's browser. */
 const ownOriginOnly: MiddlewareHandler = async (context, next) => {
   const origin = context.req.header('origin')
   const site = context.req.header('sec-fetch-site')
@@ -35,13 +36,13 @@ const ownOriginOnly: MiddlewareHandler = async (context, next) => {
   return isForeign ? context.text('403', 403) : next()
 }
 
-const seenFile = (value: unknown) =>
+const describeFile = (value: unknown) =>
   value instanceof File ? { name: value.name, type: value.type, size: value.size } : value
 
-/** A reply that breaks off: the caller sees a connection that failed. */
+/** A reply whose connection breaks. */
 function brokenReply({ outgoing }: Partial<HttpBindings> = {}) {
   if (outgoing) {
-    // After a first byte: a browser would send a request again that got none.
+    // Break after the first byte: a browser repeats a request that got no byte at all.
     outgoing.writeHead(200, { 'access-control-allow-origin': '*' }).write(' ', () => outgoing.destroy())
     return RESPONSE_ALREADY_SENT.clone()
   }
@@ -52,60 +53,60 @@ function brokenReply({ outgoing }: Partial<HttpBindings> = {}) {
   return new Response(body)
 }
 
-/** What a test can do to a server: decide the fate of the next calls, read what came, start afresh. */
+/** A test's controls of the server: plan the outcome of the next requests, read those received, reset the state. */
 export class Control {
   state = new State()
-  /** How many calls are delayed or held right now. */
+  /** How many requests are delayed or held right now. */
   waiting = 0
-  /** Changes what every granted call answers, `data` and what stands beside it: to try what the app makes of it. */
+  /** Changes the content of every successful reply: `data` and the fields beside it, such as `count`. */
   distort?: (content: object, path: string) => object
-  private isWatching = true
-  private next: Next[] = []
+  private isRecording = true
+  private planned: PlannedOutcome[] = []
   private seen: SeenRequest[] = []
 
-  /** The next `times` calls whose path ends with `path` are refused; `status` 3 is an expired login. */
+  /** Refuses the next `times` requests whose path ends with `path`. `status` 3 is an expired login. */
   refuse(path: string, reply: Partial<Reply>, times = 1) {
-    this.next.push({ kind: 'refuse', path, reply, times })
+    this.planned.push({ kind: 'refuse', path, reply, times })
   }
 
-  /** The next `times` calls succeed with this `data`, whatever the server would have said. */
+  /** Replies to the next `times` requests with success and this `data`. */
   reply(path: string, data: unknown, times = 1) {
     this.refuse(path, { status: 1, msg: '操作成功', data }, times)
   }
 
-  /** The connection of the next `times` calls breaks. */
+  /** Breaks the connection of the next `times` requests. The server does nothing. */
   fail(path: string, times = 1) {
-    this.next.push({ kind: 'fail', path, times })
+    this.planned.push({ kind: 'fail', path, times })
   }
 
-  /** The server does what the next `times` calls ask, but its reply is lost on the way. */
+  /** Carries out the next `times` requests, but breaks the connection in place of a reply. */
   lose(path: string, times = 1) {
-    this.next.push({ kind: 'lose', path, times })
+    this.planned.push({ kind: 'lose', path, times })
   }
 
   delay(path: string, ms: number, times = 1) {
-    this.next.push({ kind: 'delay', path, ms, times })
+    this.planned.push({ kind: 'delay', path, ms, times })
   }
 
-  /** The next `times` calls wait until the function that is given back is called. */
+  /** The next `times` requests wait until the returned function is called. */
   hold(path: string, times = 1): () => void {
     let release = () => {}
     const until = new Promise<void>((resolve) => (release = resolve))
-    this.next.push({ kind: 'hold', path, until, times })
+    this.planned.push({ kind: 'hold', path, until, times })
     return release
   }
 
-  /** For a test's own set-up: calls made meanwhile are neither noted nor refused. */
+  /** For the setup of a test: `work`'s requests are not recorded and get their normal replies. */
   async unwatched<T>(work: () => Promise<T>): Promise<T> {
-    this.isWatching = false
+    this.isRecording = false
     try {
       return await work()
     } finally {
-      this.isWatching = true
+      this.isRecording = true
     }
   }
 
-  /** The token of a new login of this demo account. */
+  /** Logs in a demo account and returns the token. */
   logIn(mobile = '13800138000'): string {
     const accounts = this.state.part(makeAccounts)
     const user = accounts.byMobile(mobile)
@@ -113,12 +114,12 @@ export class Control {
     return accounts.login(user)
   }
 
-  /** Every login ends; the next call that needs one learns it. */
+  /** Ends every login. The next request that needs one gets `status` 3. */
   expireLogins() {
     this.state.part(makeAccounts).tokens.clear()
   }
 
-  /** The app-update service offers this from now on. */
+  /** What the app-update service replies from now on. */
   offerUpdate(update: Partial<Update>) {
     Object.assign(this.state.part(makeUpdate), update)
   }
@@ -129,29 +130,30 @@ export class Control {
 
   reset() {
     this.state = new State()
-    this.next = []
+    this.planned = []
     this.seen = []
     this.distort = undefined
   }
 
-  private take(path: string, waits: boolean) {
-    const found = this.next.find(
+  /** Takes the first planned outcome for this path: a delay if `waits`, else one that replaces the reply. */
+  private takePlanned(path: string, waits: boolean) {
+    const found = this.planned.find(
       (entry) => entry.times > 0 && isWait(entry) === waits && path.endsWith(entry.path),
     )
     if (found) found.times -= 1
     return found
   }
 
-  /** Stands in front of everything that the app calls. */
+  /** Runs before every request of the app. */
   readonly watch: MiddlewareHandler = async (context, next) => {
     const { req } = context
-    if (req.method === 'OPTIONS' || !this.isWatching) return next()
-    this.seen.push(await this.see(context))
+    if (req.method === 'OPTIONS' || !this.isRecording) return next()
+    this.seen.push(await this.describe(context))
     if (this.seen.length > KEPT_REQUESTS) this.seen.shift()
 
-    // A call's fate is settled when it comes, so that a later one cannot take it while it waits.
-    const wait = this.take(req.path, true)
-    const outcome = this.take(req.path, false)
+    // Take both now: while this request waits, a later one must not get its outcome.
+    const wait = this.takePlanned(req.path, true)
+    const outcome = this.takePlanned(req.path, false)
     if (wait && isWait(wait)) {
       this.waiting += 1
       await (wait.kind === 'hold' ? wait.until : new Promise((resolve) => setTimeout(resolve, wait.ms)))
@@ -159,7 +161,7 @@ export class Control {
     }
     if (outcome?.kind === 'lose') await next()
     if (outcome?.kind === 'lose' || outcome?.kind === 'fail') {
-      // A reply that stands would lend its headers to this one, which is to be left alone.
+      // Drop the finished reply first: Hono copies its headers to the next one.
       context.res = undefined
       context.res = brokenReply(context.env)
       return
@@ -174,7 +176,7 @@ export class Control {
     }
   }
 
-  private async see(context: Context): Promise<SeenRequest> {
+  private async describe(context: Context): Promise<SeenRequest> {
     const { req } = context
     const body = req.method === 'GET' ? {} : await readParams(context).catch(() => ({}))
     return {
@@ -182,21 +184,22 @@ export class Control {
       path: req.path,
       headers: req.header(),
       query: req.query(),
-      body: Object.fromEntries(Object.entries(body).map(([name, value]) => [name, seenFile(value)])),
+      body: Object.fromEntries(Object.entries(body).map(([name, value]) => [name, describeFile(value)])),
     }
   }
 
-  /** The same controls over HTTP, for journeys in a browser. */
+  /** The same controls over HTTP, under /control. */
   routes() {
     const router = new Hono().use(ownOriginOnly)
-    // {path, kind: "refuse", reply: {status, msg, error_code}}, {path, kind: "fail" or "lose"} or {path, kind: "delay", ms}
+    // Body: {path, kind: "refuse", reply: {status, msg, error_code}}, {path, kind: "fail"}, {path, kind: "lose"} or
+    // {path, kind: "delay", ms}. `times` is 1 by default.
     router.post('/next', async (context) => {
-      const { times = 1, ...entry } = await context.req.json<Next>()
-      this.next.push({ ...entry, times } as Next)
+      const { times = 1, ...entry } = await context.req.json<PlannedOutcome>()
+      this.planned.push({ ...entry, times } as PlannedOutcome)
       return context.json({ status: 1 })
     })
     router.get('/requests', (context) => context.json(this.requests(context.req.query('path'))))
-    // What the captcha picture shows that this browser saw last.
+    // The text of the last captcha picture that this browser got.
     router.get('/captcha', (context) =>
       context.text(this.state.part(makeCaptchas).textFor(visitorOf(context.req.header('cookie') ?? ''))),
     )

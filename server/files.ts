@@ -88,7 +88,7 @@ const signs: Icons = {
 const all = (icons: Icons, name: (key: string) => string, draw: (colour: string, sign: string) => string) =>
   Object.entries(icons).map(([key, [colour, sign]]): [string, Draw] => [name(key), () => draw(colour, sign)])
 
-/** The fixed pictures by file name, whichever folder they are asked from. */
+/** Drawings by file name. The folder in the address doesn't matter. */
 const pictures = new Map<string, Draw>([
   ...all(menu, (key) => `home_icon_${key}`, menuIcon),
   ...all(platforms, (key) => key, wordMark),
@@ -123,34 +123,36 @@ export function fixedPicture(path: string) {
   return drawn.get(name)
 }
 
-const painted = new Map<string, Promise<Buffer>>()
+const pngs = new Map<string, Promise<Buffer>>()
 
-/** Twice as fine as it is drawn. */
+/** At twice the size of the drawing (144 instead of 72 dpi), for the screens of phones. */
 async function asPng(drawing: string) {
   const { default: sharp } = await import('sharp')
-  if (!painted.has(drawing))
-    painted.set(drawing, sharp(Buffer.from(drawing), { density: 144 }).png().toBuffer())
-  return new Uint8Array(await painted.get(drawing)!)
+  if (!pngs.has(drawing)) pngs.set(drawing, sharp(Buffer.from(drawing), { density: 144 }).png().toBuffer())
+  return new Uint8Array(await pngs.get(drawing)!)
 }
 
-const LONG = 'public, max-age=86400'
+const ONE_DAY = 'public, max-age=86400'
 
-/** Fixed pictures, and what was uploaded to this server. */
+/** The app's static pictures, and files that were uploaded to this server. */
 export function files(state: () => State) {
   const router = new Hono()
   const picture = async (context: Context) => {
     const drawing = fixedPicture(context.req.path)
     if (!drawing) return context.notFound()
-    // A drawing costs a phone as much as a page. Only those with words stay drawings: the server may lack the fonts.
+    // Phones draw an SVG slowly, so send a PNG. Not with text in it: this machine may lack the Chinese fonts.
     if (!drawing.includes('<text'))
-      return context.body(await asPng(drawing), 200, { 'content-type': 'image/png', 'cache-control': LONG })
-    return context.body(drawing, 200, { 'content-type': 'image/svg+xml', 'cache-control': LONG })
+      return context.body(await asPng(drawing), 200, {
+        'content-type': 'image/png',
+        'cache-control': ONE_DAY,
+      })
+    return context.body(drawing, 200, { 'content-type': 'image/svg+xml', 'cache-control': ONE_DAY })
   }
 
   router.get('/files/uploads/:name', (context) => {
     const file = state().part(makeUploads).get(context.req.param('name'))
     if (!file) return context.notFound()
-    // Their names begin anew with the server.
+    // No caching: after a restart the same names are given to other files.
     return context.body(file.bytes, 200, {
       'content-type': file.type,
       'x-content-type-options': 'nosniff',

@@ -1,4 +1,4 @@
-/** The filters of lists. A parameter that is empty or not sent lets everything pass. */
+/** Filters for the rows of a list. A parameter that is empty or missing filters nothing. */
 import { secondsOf } from './data/clock'
 
 interface Query {
@@ -8,13 +8,13 @@ interface Query {
 export const allows = (query: Query, name: string, value: unknown) =>
   ['', String(value)].includes(query.text(name))
 
-/** A range is "first - last"; `read` turns each end into Unix seconds. */
+/** `range` is "first - last". `read` turns each of the two texts into Unix seconds. */
 export function isWithin(range: string, seconds: number, read: (end: string) => number = secondsOf) {
   const [first, last = Infinity] = range.split(' - ').map((end) => read(end))
   return seconds >= first && seconds <= last
 }
 
-/** Tests a row's fields against the parameters of the same names. */
+/** A test for rows: the fields in `equal` equal the parameter of the same name, those in `containing` contain it. */
 export const matching =
   <Field extends string>(query: Query, equal: Field[], containing: Field[] = []) =>
   (row: Partial<Record<Field, unknown>>) =>
@@ -26,7 +26,7 @@ interface Search<Row> {
   containing?: (keyof Row & string)[]
 }
 
-/** The matching rows within the range `create_time`, the latest first. */
+/** The matching rows that were created within the parameter `create_time`, newest first. */
 export const searchRows = <Row extends { create_time: string }>(
   rows: Row[],
   query: Query,

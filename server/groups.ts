@@ -13,6 +13,6 @@ async function groupOf(file: string): Promise<Group[]> {
   return group ? [group] : []
 }
 
-/** Every file under answers/ that exports a `Group` by the file's own name. The others there are their helpers. */
+/** The groups of answers/: each file that exports a `Group` under its own file name. The others are helpers. */
 export const groups: Group[] = []
 for (const file of files) groups.push(...(await groupOf(file)))

@@ -7,7 +7,7 @@ type Draft = Pick<PddProduct, 'goods_name' | 'goods_properties' | 'items' | 'car
 
 const entry = (ref_pid: number, vid: number) => ({ ref_pid, vid, ref_name: '', value: '', value_unit: '' })
 
-/** Lists a hoodie of two colours and two sizes in shop 11. */
+/** Lists a hoodie in two colours and two sizes in shop 11. `change` edits the product before it is sent. */
 async function list(change: (product: Draft) => unknown) {
   const server = makeServer()
   const { call, login } = testCaller(server)
@@ -47,7 +47,8 @@ async function list(change: (product: Draft) => unknown) {
 }
 
 describe('a listing on Pinduoduo', () => {
-  it('leaves a record', async () => expect(await list(() => {})).toEqual(['上传成功', 1]))
+  it('marks the goods as listed in the shop', async () =>
+    expect(await list(() => {})).toEqual(['上传成功', 1]))
 
   it.each<[string, (product: Draft) => unknown]>([
     ['必填属性[上市时节]未填写', ({ goods_properties }) => goods_properties.pop()],

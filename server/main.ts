@@ -1,13 +1,13 @@
-/** The built app with the stand-in platform server, on one port. `--host [address]` lets other machines in. */
+/** Serves the built app and the stand-in platform server on one port. `--host [address]` lets other machines in. */
 import { serveApp } from './serve'
 
-const words = process.argv.slice(2).flatMap((word) => word.split('='))
-const hostname = words.includes('--host') ? (words[words.indexOf('--host') + 1] ?? '0.0.0.0') : '127.0.0.1'
+const args = process.argv.slice(2).flatMap((arg) => arg.split('='))
+const hostname = args.includes('--host') ? (args[args.indexOf('--host') + 1] ?? '0.0.0.0') : '127.0.0.1'
 
 serveApp(Number(process.env.PORT) || 4173, undefined, hostname).then(
   ({ port }) => console.log(`http://${hostname}:${port}`),
-  (fault: Error) => {
-    console.error(fault.message)
+  (error: Error) => {
+    console.error(error.message)
     process.exit(1)
   },
 )

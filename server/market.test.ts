@@ -32,14 +32,14 @@ function shopper() {
   }
 }
 
-test('a goods list is filtered, sorted and cut into pages that join without gap or double', async () => {
+test('a goods list is filtered, sorted and paged without missing or repeated rows', async () => {
   const { call } = shopper()
-  const asked = 'cat_id=5101&is_hot=1&price_range=20 - 60&sort=priceBYasc&limit=40'
-  const first = await call<Row[]>(`v1/getGoodsList?page=1&${asked}`)
+  const filters = 'cat_id=5101&is_hot=1&price_range=20 - 60&sort=priceBYasc&limit=40'
+  const first = await call<Row[]>(`v1/getGoodsList?page=1&${filters}`)
   const total = first.count ?? 0
   const rows = [...first.data]
   for (let page = 2; rows.length < total; page += 1) {
-    const { data } = await call<Row[]>(`v1/getGoodsList?page=${page}&${asked}`)
+    const { data } = await call<Row[]>(`v1/getGoodsList?page=${page}&${filters}`)
     expect(data.length).toBeGreaterThan(0)
     rows.push(...data)
   }
@@ -49,10 +49,10 @@ test('a goods list is filtered, sorted and cut into pages that join without gap 
   const prices = rows.map(({ price }) => Number(price)).filter((price) => !Number.isNaN(price))
   expect(prices).toEqual([...prices].sort((one, other) => one - other))
   expect(Math.min(...prices)).toBeGreaterThanOrEqual(20)
-  expect((await call<Row[]>(`v1/getGoodsList?page=1&${asked}&key=没有这样的商品`)).count).toBe(0)
+  expect((await call<Row[]>(`v1/getGoodsList?page=1&${filters}&key=没有这样的商品`)).count).toBe(0)
 })
 
-test('prices of some stalls are for members only', async () => {
+test('some stalls show prices only after login', async () => {
   const { call, login } = shopper()
   const price = async () => (await call<Row>('v1/getGoodsInfo?goods_id=10014')).data.price
   expect(await price()).toBe('登录后查看')
@@ -60,7 +60,7 @@ test('prices of some stalls are for members only', async () => {
   expect(Number(await price())).toBeGreaterThan(0)
 })
 
-test('the cart takes the id of a SKU, adds up, changes and forgets', async () => {
+test('a SKU is added to the cart by its id, added again, changed and removed', async () => {
   const { call, login, cart } = shopper()
   const add = (sku: number, count: number) =>
     call('v1/cart/addNew', { goods_id: 10001, sku_arr: [{ sku_id: sku, key_name: '', count }] })
@@ -89,7 +89,7 @@ test('the cart takes the id of a SKU, adds up, changes and forgets', async () =>
   expect(await elsewhere.cart()).toEqual([])
 })
 
-test('sold out, withdrawn and unfinished goods are refused', async () => {
+test('goods that are sold out, off sale, not orderable or incomplete cannot be added to the cart', async () => {
   const { call, login } = shopper()
   await login()
   const refusal = async (goods_id: number) => {
@@ -104,7 +104,7 @@ test('sold out, withdrawn and unfinished goods are refused', async () => {
 })
 
 test.each(['is_hot=1', 'is_recommend=1', 'is_pass=1', 'is_perfect=1', 'image_type=1', 'price_range= - 20'])(
-  '%s changes the first screen of a goods list',
+  'the filter %s changes the first goods of a list',
   async (filter) => {
     const { call } = shopper()
     const first = async (query: string) =>

@@ -10,6 +10,7 @@ import { NEW_MOBILE, testCaller } from './testCaller'
 
 const CREATE = 'v1/mrvOrder/saveOrderV2'
 const REPEATED = '该关联订单号已经设置过代发'
+/** The demo account's, in fen. */
 const BALANCE = 1286_50
 
 /** Goods 10010 cost 39.00 after their discount, and 2.50 more in this large size. */
@@ -43,7 +44,7 @@ async function buyer(mobile?: string) {
       call<OrderRow[]>(`v1/${path}/getList?page=1&limit=500&${query}`),
     balance: async () =>
       fen((await data<{ accountBalance: string }>('newapi/user/wallets/getAccountBalance')).accountBalance),
-    /** What the user has left of one hang tag and one coupon. */
+    /** The user's remaining pieces of one hang tag and one coupon. */
     stock: async () => [
       (await data<{ data: { num: number }[] }>('v1/erpOrderBrandLabel/getList', {})).data[1].num,
       (await data<{ count: number }[]>('v1/coupon/getCouponList?page=1'))[0].count,
@@ -71,7 +72,7 @@ describe('creating and paying', () => {
     ['to a far province', { ...receivers.urumqi, items: sweaters(SMALL, 2) }, 2 * (39_00 + 1_70) + 11_50],
     ['every option', everything, 3 * (39_00 + 2_50 + 1_20 + 50 + 80 + 30 + 40) + 4_50 - 5_00],
     ['a gift', gift, 2 * (2_50 + 30) + 3_20],
-  ])('%s: the price, the record and the fall of the balance are one number', async (_, own, total) => {
+  ])('%s: the created order, its record and the payment have the same amount', async (_, own, total) => {
     const { create, order, pay, balance, data } = await buyer()
     const { order_id, payment_money } = await create(own)
     expect(order_id).toMatch(/^\d{18}$/)
@@ -86,7 +87,7 @@ describe('creating and paying', () => {
     expect(details).toMatchObject([{ oid: order_id, type: 3, amount: (-total / 100).toFixed(2) }])
   })
 
-  test('every courier that is offered charges what its area price says', async () => {
+  test('an order costs the price that each courier names for the region', async () => {
     const { data, call } = await buyer()
     const sites = await data<Record<number, SiteCouriers>>('v1/mrvOrder/getWpListSite?deliver_type=0')
     const offered = sites[1].wp_list ?? []
@@ -124,7 +125,7 @@ describe('creating and paying', () => {
     [{ wp_id: 21 }, '仅限礼品单'],
     [{ paitai: 2, pt_order_sn: 'TB20260001' }, REPEATED],
     [{ paitai: 2, pt_order_sn: 'TB20260001', no_check_order_sn_list: ['TB20260001'] }, REPEATED],
-  ])('a refused order leaves nothing behind: %j', async (own, reason) => {
+  ])('a refused order changes no order, hang tag or coupon: %j', async (own, reason) => {
     const { call, list, stock } = await buyer()
     const before = [(await list('')).count, await stock()]
     expect((await call(CREATE, { ...manual, lp_list: tags(2, 1), activity_id: 701, ...own })).msg).toContain(
@@ -133,7 +134,7 @@ describe('creating and paying', () => {
     expect([(await list('')).count, await stock()]).toEqual(before)
   })
 
-  test('a source number passes again when confirmed, or for another site of the same submission', async () => {
+  test('a source order number is accepted again after confirmation, or for another site of the same submission', async () => {
     const { create } = await buyer()
     await create({ paitai: 2, pt_order_sn: 'TB20260001', is_ignore_repeat: 1 })
     const shared = { paitai: 2, pt_order_sn: 'N1', no_check_order_sn_list: ['N1'] }
@@ -144,7 +145,7 @@ describe('creating and paying', () => {
     })
   })
 
-  test('a platform order is drop-shipped once, a split one once a piece', async () => {
+  test('a platform order is drop-shipped once, a split one once for each line', async () => {
     const { call, order } = await buyer()
     const send = (number: string, pt_sku_id: string, is_split: number) =>
       call<NewOrder>('pt/ptOrder/setDf', {
@@ -169,7 +170,7 @@ describe('creating and paying', () => {
     expect((await send('A', 'y', 1)).msg).toBe(REPEATED)
   })
 
-  test('cancelling gives hang tags and the coupon back, once, and ends the payment', async () => {
+  test('cancelling returns hang tags and the coupon once, and the order can no longer be paid', async () => {
     const { create, call, stock, pay, balance } = await buyer()
     const { order_id } = await create({ lp_list: tags(2, 4), activity_id: 701 })
     expect(await stock()).toEqual([2, 2])
@@ -179,7 +180,7 @@ describe('creating and paying', () => {
     expect(await balance()).toBe(BALANCE)
   })
 
-  test('a balance that is too low pays nothing, and nobody pays or sees the orders of another', async () => {
+  test('an order is not paid with too low a balance, or by another account, which cannot see it either', async () => {
     const { pay, order, balance } = await buyer()
     expect((await pay(orderId(1003))).msg).toContain('余额不足')
     expect([(await order(orderId(1003))).order_status, await balance()]).toEqual([1, BALANCE])
@@ -189,7 +190,7 @@ describe('creating and paying', () => {
     expect((await other.list('')).count).toBe(0)
   })
 
-  test('the payment sheet pays when it reports; money for an order paid meanwhile stays in the wallet', async () => {
+  test('orders are paid when the payment service reports; the money for one already paid stays in the wallet', async () => {
     const { data, call, order, pay, balance } = await buyer()
     const order_ids = [orderId(1001), orderId(1003)]
     const totals = await Promise.all(order_ids.map(async (id) => fen((await order(id)).payment_money)))
@@ -224,7 +225,7 @@ describe('changing a paid order', () => {
     ['editOrderDetail', { goods_id: 10010, sku_id: LARGE }, 2 * 2_50, '补差价5.00元'],
     ['editOrderToGift', { sku_id: 701900101 }, 2_50 - 2 * 39_00 - 1_20, '退差价76.70元'],
     ['editOrderInfo', receivers.guangzhou, 0, '体育西路'],
-  ])('%s %j settles the difference and writes the log', async (path, body, more, logged) => {
+  ])('%s %j books the price difference and writes the log', async (path, body, more, logged) => {
     const { change, order, order_id, paid, balance, data } = await paidOrder()
     expect((await change(path, body)).status).toBe(1)
     expect(fen((await order(order_id)).payment_money)).toBe(paid + more)
@@ -240,14 +241,14 @@ describe('changing a paid order', () => {
     ['editOrderInfo', receivers.urumqi, '运费有变更'],
     ['editOrderToGift', { sku_id: LARGE }, '礼品'],
     ['cancelOrder', {}, '已支付'],
-  ])('a refused %s %j changes neither order nor balance', async (path, body, reason) => {
+  ])('a refused %s %j changes neither the order nor the balance', async (path, body, reason) => {
     const { change, order, order_id, balance } = await paidOrder(31)
     const before = [await order(order_id), await balance()]
     expect((await change(path, body)).msg).toContain(reason)
     expect([await order(order_id), await balance()]).toEqual(before)
   })
 
-  test('an early courier number fixes address and courier, and has no trace yet', async () => {
+  test('once the courier number is fetched, address and courier are fixed; there is no tracking yet', async () => {
     const { change, order_id, data } = await paidOrder()
     const [{ shippingSn }] = await data<{ shippingSn: string }[]>(
       `v1/mrvOrder/getShippingSn?order_id=${order_id}`,
@@ -263,19 +264,22 @@ describe('changing a paid order', () => {
     [1032, 1, 'a123456', '发货超过15天'],
     [1036, 3, 'a123456', '不支持'],
     [1037, 3, 'a123456', '操作成功'],
-  ])('recalling the parcel of %i as %i with %s: %s', async (serial, destination_type, user_password, msg) => {
-    const { call, order, data } = await buyer()
-    const body = { order_id: orderId(serial), destination_type, user_password, ...receivers.nanjing }
-    const reply = await call('v1/mrvOrder/courierInterceptOrder', body)
-    expect(reply.msg).toContain(msg)
-    const { shipping_sn: mailNo } = await order(body.order_id)
-    const trace = await data<LogisticsTrace>('v1/logistic/wpTrajectory', { mailNo })
-    expect(trace.logisticsTraceDetailList?.[0].desc.includes('寄件人申请')).toBe(reply.status === 1)
-  })
+  ])(
+    'intercepting the parcel of order %i with destination_type %i and password %s: %s',
+    async (serial, destination_type, user_password, msg) => {
+      const { call, order, data } = await buyer()
+      const body = { order_id: orderId(serial), destination_type, user_password, ...receivers.nanjing }
+      const reply = await call('v1/mrvOrder/courierInterceptOrder', body)
+      expect(reply.msg).toContain(msg)
+      const { shipping_sn: mailNo } = await order(body.order_id)
+      const trace = await data<LogisticsTrace>('v1/logistic/wpTrajectory', { mailNo })
+      expect(trace.logisticsTraceDetailList?.[0].desc.includes('寄件人申请')).toBe(reply.status === 1)
+    },
+  )
 })
 
 describe('the demo account', () => {
-  test('its counters are those of its lists, and every delivery state has an order', async () => {
+  test('its counts match its order lists, and every delivery state has an order', async () => {
     const { data, list } = await buyer()
     type Counts = Record<string, { status: number; order_num: number }[]>
     const counts = await data<Counts>('v1/mrvOrder/getMyOrderDeliverNum')
@@ -295,19 +299,19 @@ describe('the demo account', () => {
     ['pt_deliver_out_status=3&field=order_id&value=1810', [1013]],
     ['is_remark=1&field=remark&value=老客户', [1012]],
     ['create_time=2020-01-01 00:00:00 - 2020-01-02 23:59:59', []],
-  ])('the list answers %s', async (query, serials) => {
+  ])('the order list filters by %s', async (query, serials) => {
     const { list } = await buyer()
     expect((await list(query)).data.map(({ id }) => id)).toEqual(serials.map(orderId))
   })
 
-  test('the archive is listed by month, apart from the live orders', async () => {
+  test('archived orders are listed by month, and missing in the normal list', async () => {
     const { list } = await buyer()
     const month = timeText(monthStart(now(), 6)).slice(0, 7).replace('-', '')
     expect((await list(`month=${month}`, 'mrvOrderHistory')).count).toBe(64)
     expect((await list(`field=order_id&value=${orderId(3001)}`)).count).toBe(0)
   })
 
-  test('its addresses are places of the region tree', () => {
+  test('its addresses exist in the region tree', () => {
     for (const { province, province_id, city, city_id, district, district_id } of Object.values(receivers)) {
       let level = regions()
       const names = [province_id, city_id, district_id].map((wanted) => {
@@ -319,7 +323,7 @@ describe('the demo account', () => {
     }
   })
 
-  test('a saved configuration is read back, and keeps what the save left out', async () => {
+  test('saving a part of the order configuration keeps the rest', async () => {
     const { data } = await buyer()
     await data('v1/user/saveConfig', { def_kd_id: 12, def_df_remark: '已代发' })
     await data('v1/user/saveConfig', { is_sys_set_sku_gl: 1 })

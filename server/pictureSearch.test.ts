@@ -6,7 +6,7 @@ const server = makeServer()
 const ask = (path: string, init?: RequestInit) => server.fetch(new Request(`http://market.test${path}`, init))
 
 test.each([10001, 10002, 10007, 10115, 10233, 10342, 10777, 11500, 20007, 20112, 20121])(
-  'the picture of goods %i finds them first, in both sources',
+  'searching with the picture of goods %i finds them first, on the market and on Taobao',
   async (id) => {
     const goods = findGoods(id)!
     const file = await ask(picture(goods, mainView(goods), 800).replace('/api', ''))

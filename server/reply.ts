@@ -1,4 +1,4 @@
-/** The envelope of every reply: `status` 1 is success, 3 an expired login, anything else a refusal. */
+/** The fields of every reply. `status` 1 is success, 3 an expired login, anything else a refusal. */
 export interface Reply {
   status: number
   msg: string
@@ -8,17 +8,18 @@ export interface Reply {
   count?: number
   total?: number
   list?: unknown[]
-  /** Goods lists name the site that they answer for. */
+  /** In goods lists: the site of the goods. */
   site_info?: { site_code: string }
 }
 
+/** Thrown while a request is handled: its reply is sent in place of the result. */
 export class Refusal extends Error {
   constructor(readonly reply: Reply) {
     super(reply.msg)
   }
 }
 
-/** Ends the answer at once: the app shows `msg`, and some pages test the code. */
+/** Throws a `Refusal`. The app shows `msg`; some pages test `error_code`. */
 export function refuse(msg: string, error_code = 0, error_data?: unknown): never {
   throw new Refusal({ status: 0, msg, error_code, error_data })
 }
@@ -29,15 +30,16 @@ interface Paged {
   number(name: string): number
 }
 
-/** The rows of the page that the call asks for by `page` and `limit`. */
+/** The rows of the requested page: parameters `page` (from 1) and `limit`. */
 export function pageOf<T>(rows: T[], call: Paged): T[] {
   const limit = call.number('limit') || 60
   const from = (Math.max(1, call.number('page')) - 1) * limit
   return rows.slice(from, from + limit)
 }
 
-// The shapes in which lists come.
-/** Rows in `data`, their number in `count` beside it. `record` is run for the page's rows only. */
+// The platform has four forms of paged lists. Its clients expect the form of each path.
+
+/** Rows in `data`, their total number in `count`. `record` is called for the rows of the requested page only. */
 export const counted = <Row>(
   rows: Row[],
   call: Paged,
@@ -46,14 +48,17 @@ export const counted = <Row>(
   ...ok(pageOf(rows, call).map((row) => record(row))),
   count: rows.length,
 })
-/** Rows in `data.data`, their number in `data.total`. */
+
+/** Rows in `data.data`, their total number in `data.total`. */
 export const paged = (rows: unknown[], call: Paged): Reply =>
   ok({ data: pageOf(rows, call), total: rows.length })
-/** Rows in `data.data`, their number in `total` beside `data`. */
+
+/** Rows in `data.data`, their total number in `total`. */
 export const totalled = (rows: unknown[], call: Paged): Reply => ({
   ...ok({ data: pageOf(rows, call) }),
   total: rows.length,
 })
-/** Rows in `data.details`, their number as a text in `data.count`. */
+
+/** Rows in `data.details`, their total number as a text in `data.count`. */
 export const detailed = (rows: unknown[], call: Paged): Reply =>
   ok({ details: pageOf(rows, call), count: String(rows.length) })

@@ -6,17 +6,17 @@ import type { State } from './state'
 export type Params = Record<string, unknown>
 export type Method = 'GET' | 'POST' | 'DELETE'
 
-/** One call of the app, as an answer reads it. The readers may be taken out of it one by one. */
+/** A request of the app, with functions that read its parameters. They can be destructured. */
 export class Call<User extends Account | undefined = Account | undefined> {
   constructor(
-    /** Address parameters, the JSON body or the form fields, and the named pieces of the path. */
+    /** Query, JSON body or form fields, and the named parts of the path (`:id`). */
     readonly params: Params,
-    /** Code of the site that the call is about. */
+    /** Site code from the request's header. */
     readonly site: string,
     readonly user: User,
     readonly state: State,
     readonly header: (name: string) => string,
-    /** Where the caller reached this server: "http://localhost:5173". */
+    /** Origin of the address that was requested: "http://localhost:5173". */
     readonly origin: string,
   ) {}
 
@@ -27,7 +27,7 @@ export class Call<User extends Account | undefined = Account | undefined> {
 
   readonly number = (name: string): number => Number(this.text(name)) || 0
 
-  /** A list, or a single value as a list of one. */
+  /** A list parameter. A single value becomes a list of one. */
   readonly list = (name: string): unknown[] => {
     const value = this.params[name]
     if (Array.isArray(value)) return value as unknown[]
@@ -44,23 +44,25 @@ export class Call<User extends Account | undefined = Account | undefined> {
     return value instanceof File ? value : undefined
   }
 
-  /** A part of the state that each account has for itself; visitors share one. */
+  /** State of the logged-in account, created by `make` at first use. All visitors share one. */
   readonly mine = <T>(make: () => T): T => this.state.part(make, this.user?.id ?? 'visitor')
 }
 
 export type MemberCall = Call<Account>
 
 /**
- * Paths stand as the app's catalogue has them and lie on the platform API; "image:", "cloud:" and "material:" in
- * front name another server. `answer` serves everybody, `member` only who is logged in.
+ * Registers the handler of a path: `answer` for everybody, `member` only for logged-in users. A path belongs to the
+ * platform server, unless "image:", "cloud:" or "material:" in front names another one.
  */
 export interface Routes {
   answer(method: Method, path: string, handle: (call: Call) => Reply | Promise<Reply>): void
   member(method: Method, path: string, handle: (call: MemberCall) => Reply | Promise<Reply>): void
 }
+/** Registers the paths of one feature. */
 export type Group = (routes: Routes) => void
 
-const place = (path: string) => {
+/** "image:savePic" → "/image/savePic" */
+const fullPath = (path: string) => {
   const [, server = 'platform', rest = ''] = /^(?:(image|cloud|material):)?\/?(.*)$/.exec(path) ?? []
   return `/${server}/${rest}`
 }
@@ -87,7 +89,7 @@ const envelope = ({ status, msg, data = {}, error_code = 0, error_data = {}, ...
   ...beside,
 })
 
-/** Records hold addresses of this server as "/api/…"; a reply names them from where the caller reached it. */
+/** Addresses of this server, "/api/…" in the data, get the origin that the request was sent to. */
 export function sendReply(context: Context, reply: Reply) {
   const { origin } = new URL(context.req.url)
   const body = JSON.stringify(envelope(reply)).replaceAll('"/api/', `"${origin}/api/`)
@@ -97,15 +99,15 @@ export function sendReply(context: Context, reply: Reply) {
 export function makeRoutes(state: () => State, groups: Group[]) {
   const router = new Hono()
 
-  const taken = new Set<string>()
+  const registered = new Set<string>()
 
   const register = (method: Method, path: string, handle: (call: Call) => Reply | Promise<Reply>) => {
-    // The first answer would win without a word, whatever its pieces are named.
-    const name = `${method} ${place(path).replace(/\/:\w+/g, '/:')}`
-    if (taken.has(name)) throw new Error(`Two answers for ${method} ${path} in server/answers.`)
-    taken.add(name)
+    // Hono would silently use the first of two equal paths, also when their parameters have different names.
+    const name = `${method} ${fullPath(path).replace(/\/:\w+/g, '/:')}`
+    if (registered.has(name)) throw new Error(`Two answers for ${method} ${path} in server/answers.`)
+    registered.add(name)
 
-    router.on(method, place(path), async (context) => {
+    router.on(method, fullPath(path), async (context) => {
       const header = (name: string) => context.req.header(name) ?? ''
       const user = state().part(makeAccounts).byToken(header('token'))
       try {
@@ -113,9 +115,9 @@ export function makeRoutes(state: () => State, groups: Group[]) {
         const { origin } = new URL(context.req.url)
         const site = header('site') || 'www'
         return sendReply(context, await handle(new Call(params, site, user, state(), header, origin)))
-      } catch (fault) {
-        if (fault instanceof Refusal) return sendReply(context, fault.reply)
-        throw fault
+      } catch (error) {
+        if (error instanceof Refusal) return sendReply(context, error.reply)
+        throw error
       }
     })
   }

@@ -12,13 +12,13 @@ import { proxy } from 'hono/proxy'
 import { getMimeType } from 'hono/utils/mime'
 import { makeServer } from './app'
 
-/** What the build made. */
+/** The output of `npm run build`. */
 const dist = fileURLToPath(new URL('../dist', import.meta.url))
 
 type Bytes = Uint8Array<ArrayBuffer>
 
-/** By the names that a browser asks with. */
-const packers = {
+/** By the name in `accept-encoding`. */
+const compressors = {
   br: promisify((content: Buffer, done: CompressCallback) =>
     brotliCompress(content, { params: { [constants.BROTLI_PARAM_QUALITY]: 9 } }, done),
   ),
@@ -31,8 +31,8 @@ interface Asset {
   etag: string
   cache: string
   plain: Bytes
-  /** Packed when first asked for: all files together take many seconds. What does not get smaller is sent as it is. */
-  packed(encoding: keyof typeof packers): Promise<Bytes> | undefined
+  /** Compresses at first use, since all files at once take many seconds. `undefined` for pictures and the like. */
+  compressed(encoding: keyof typeof compressors): Promise<Bytes> | undefined
 }
 
 const TEXTS = ['.html', '.js', '.css', '.json', '.svg', '.ttf', '.map', '.webmanifest']
@@ -41,25 +41,25 @@ const bytes = (buffer: Buffer) => new Uint8Array(buffer)
 async function loadAsset(folder: string, address: string): Promise<Asset> {
   const content = await readFile(join(folder, address))
   const isText = TEXTS.includes(extname(address))
-  const packed: Partial<Record<keyof typeof packers, Promise<Bytes>>> = {}
+  const cache: Partial<Record<keyof typeof compressors, Promise<Bytes>>> = {}
   return {
     type: getMimeType(address) ?? 'application/octet-stream',
     etag: `"${createHash('sha1').update(content).digest('base64url')}"`,
-    // Built files carry a hash in their name, the others may change under the same one.
+    // Files in assets/ have a hash in their name; the others keep their name when they change.
     cache: address.startsWith('/assets/') ? 'public, max-age=31536000, immutable' : 'no-cache',
     plain: bytes(content),
-    packed: (encoding) =>
-      isText ? (packed[encoding] ??= packers[encoding](content).then(bytes)) : undefined,
+    compressed: (encoding) =>
+      isText ? (cache[encoding] ??= compressors[encoding](content).then(bytes)) : undefined,
   }
 }
 
 export type PlatformServer = ReturnType<typeof makeServer>
 
-const read = new Map<string, Map<string, Promise<Asset>>>()
+const loadedFolders = new Map<string, Map<string, Promise<Asset>>>()
 
-/** Read in the background from the first start on; a request waits for its own file only. */
+/** All files of a folder by their path. They load in the background; a request waits for its own file only. */
 function builtFiles(folder: string): Map<string, Promise<Asset>> {
-  const known = read.get(folder)
+  const known = loadedFolders.get(folder)
   if (known) return known
   const files = new Map(
     readdirSync(folder, { recursive: true, withFileTypes: true })
@@ -67,14 +67,14 @@ function builtFiles(folder: string): Map<string, Promise<Asset>> {
       .map((entry) => `/${relative(folder, join(entry.parentPath, entry.name)).split(sep).join('/')}`)
       .map((address) => [address, loadAsset(folder, address)]),
   )
-  read.set(folder, files)
+  loadedFolders.set(folder, files)
   return files
 }
 
 /**
- * Serves the built app, with a stand-in platform server of its own under /api. Port 0: any free one.
- * `folder` can also be the address of a running development server, whose files are then passed on.
- * Only this machine reaches it, unless `hostname` says otherwise.
+ * Serves the built app, with a new stand-in platform server under /api. Port 0 takes any free one.
+ * `folder` can also be the address of a running development server, to which requests for files are forwarded.
+ * By default only this machine can connect.
  */
 export async function serveApp(
   port: number,
@@ -83,32 +83,33 @@ export async function serveApp(
 ): Promise<{
   port: number
   server: PlatformServer
-  /** Packs every file, for whoever measures. */
-  pack(): Promise<unknown>
+  /** Compresses all files ahead, so that it doesn't disturb a measurement. */
+  compressAll(): Promise<unknown>
   close(): void
 }> {
-  const live = folder.startsWith('http://')
-  if (!live && !existsSync(join(folder, 'index.html')))
+  const isDevServer = folder.startsWith('http://')
+  if (!isDevServer && !existsSync(join(folder, 'index.html')))
     throw new Error('There is no built app yet: run "npm run build" first.')
 
-  const assets = live ? new Map<string, Promise<Asset>>() : builtFiles(folder)
+  const assets = isDevServer ? new Map<string, Promise<Asset>>() : builtFiles(folder)
   const server = makeServer()
   const app = new Hono()
   app.use('/api/*', compress())
   app.mount('/api', server.fetch)
   app.get('*', async ({ req, body }) => {
-    // The development server's socket for reloads is not passed on.
+    // The WebSocket for hot reloads is not forwarded.
     if (req.header('upgrade')) return body(null, 400)
-    if (live) return proxy(folder + req.url.slice(new URL(req.url).origin.length), { headers: req.header() })
-    // Addresses of pages have no file of their own.
+    if (isDevServer)
+      return proxy(folder + req.url.slice(new URL(req.url).origin.length), { headers: req.header() })
+    // A path without a file extension is a page of the app.
     const found = assets.get(req.path) ?? (extname(req.path) ? undefined : assets.get('/index.html'))
     if (!found) return body(null, 404)
-    const { type, etag, cache, plain, packed } = await found
+    const { type, etag, cache, plain, compressed } = await found
     const headers = { 'content-type': type, 'cache-control': cache, etag, vary: 'accept-encoding' }
     if (req.header('if-none-match') === etag) return body(null, 304, headers)
     const accepted = req.header('accept-encoding') ?? ''
     const encoding = encodings.find((name) => accepted.includes(name))
-    const small = encoding && (await packed(encoding))
+    const small = encoding && (await compressed(encoding))
     return small ? body(small, 200, { ...headers, 'content-encoding': encoding }) : body(plain, 200, headers)
   })
 
@@ -117,11 +118,11 @@ export async function serveApp(
       resolve({
         port: address.port,
         server,
-        pack: () =>
+        compressAll: () =>
           Promise.all(
             [...assets.values()].map(async (asset) => {
-              const { packed } = await asset
-              await Promise.all(encodings.map(packed))
+              const { compressed } = await asset
+              await Promise.all(encodings.map(compressed))
             }),
           ),
         close: () => listener.close(),

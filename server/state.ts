@@ -1,6 +1,6 @@
 /**
- * What one server remembers. Each area keeps a part of its own, made when it is first asked for:
- * `state.part(noFavourites, user.id)` is that user's favourites, `state.part(makeSites)` the sites of the server.
+ * All state of one server. `part(make, owner)` returns the same object each time, created by `make` at first use:
+ * `state.part(noFavourites, user.id)` is that user's favourites, `state.part(makeSites)` the sites for all.
  */
 export class State {
   private readonly parts = new Map<unknown, Map<string | number, unknown>>()

@@ -1,10 +1,10 @@
 import { makeServer } from './app'
 import type { Reply } from './reply'
 
-/** An account that begins with nothing: no money, no orders, an empty cart. */
+/** A demo account without money, orders or cart lines. */
 export const NEW_MOBILE = '13800138001'
 
-/** For tests of the server: calls a fresh one as the app does, by POST when there is a body. */
+/** For tests: sends requests to a new server as the app does, by POST when there is a body. */
 export function testCaller(server = makeServer()) {
   let token = ''
   const call = async <T>(path: string, body?: object) => {

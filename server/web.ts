@@ -12,14 +12,14 @@ import { escaped, webPage } from './web/page'
 
 const PACKAGE_PIECES = 24
 const PIECE_BYTES = 64 * 1024
-const PIECE_PAUSE = 40
+const PIECE_PAUSE_MS = 40
 
-/** An installation package of nothing, sent slowly enough to watch its progress. */
+/** An installation package of zeros, sent slowly so that the progress can be seen. */
 function emptyPackage() {
   let sent = 0
   const body = new ReadableStream<Uint8Array>({
     async pull(stream) {
-      await new Promise((resolve) => setTimeout(resolve, PIECE_PAUSE))
+      await new Promise((resolve) => setTimeout(resolve, PIECE_PAUSE_MS))
       stream.enqueue(new Uint8Array(PIECE_BYTES))
       if ((sent += 1) === PACKAGE_PIECES) stream.close()
     },
@@ -51,13 +51,13 @@ const payPage = (subject: string, amount: string, notify: string) => `<div class
   }
 </script>`
 
-const elsewhere = (path: string) =>
+const placeholderPage = (path: string) =>
   webPage(
     '网页版',
     `<h1>网页版</h1><p>这个地址属于网页版，测试服务器上没有它的内容。</p><small>${escaped(path)}</small>`,
   )
 
-/** The web site's pages, the scripts for web pages, and the app-update service. */
+/** The pages of the web site, the scripts that web pages load, and the app-update service. */
 export function web(state: () => State) {
   const router = new Hono()
 
@@ -83,7 +83,7 @@ export function web(state: () => State) {
     router.get(path, (context) => context.html(chatPage))
   router.get('/docs/tutorial', (context) => context.html(tutorialPage))
   for (const site of ['/web', '/web/*', '/m', '/m/*'])
-    router.get(site, (context) => context.html(elsewhere(context.req.path)))
+    router.get(site, (context) => context.html(placeholderPage(context.req.path)))
 
   router.get('/sdk/:name{(?:captcha|bridge)\\.js}', async (context) => {
     const script = await ownFile(context.req.param('name')).catch(() => '')

@@ -7,7 +7,7 @@ import { ok } from '../reply'
 import type { Group } from '../router'
 import { viewerOf } from './viewer'
 
-/** The platform's own goods, by site: gifts, and what can be put into a parcel. */
+/** The platform's own goods of each site: gifts, and services such as hang tags and dust bags. */
 export const addedServices: Group = ({ answer }) => {
   answer('GET', 'v1/getLpGoodsListSite', (call) => {
     const { user, state } = call

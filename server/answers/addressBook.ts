@@ -7,25 +7,26 @@ import { receiverOf } from './receiver'
 
 const nextId = counter(600)
 
-const asked = (call: MemberCall) => byId(addressesOf(call), call.number('id'), '地址不存在或已被删除')
+const requestedAddress = (call: MemberCall) =>
+  byId(addressesOf(call), call.number('id'), '地址不存在或已被删除')
 
-const entered = (call: MemberCall) => ({ ...receiverOf(call), is_default: call.number('is_default') })
+const addressFrom = (call: MemberCall) => ({ ...receiverOf(call), is_default: call.number('is_default') })
 
 export const addressBook: Group = ({ member }) => {
   member('GET', 'v1/user/colAddress/getList', (call) => ok({ list: addressesOf(call) }))
 
   member('POST', 'v1/user/colAddress/add', (call) => {
-    addressesOf(call).unshift({ ...entered(call), id: nextId(call) })
+    addressesOf(call).unshift({ ...addressFrom(call), id: nextId(call) })
     return ok()
   })
 
   member('POST', 'v1/user/colAddress/editColAddress', (call) => {
-    Object.assign(asked(call), entered(call))
+    Object.assign(requestedAddress(call), addressFrom(call))
     return ok()
   })
 
   member('POST', 'v1/user/colAddress/del', (call) => {
-    remove(addressesOf(call), asked(call))
+    remove(addressesOf(call), requestedAddress(call))
     return ok()
   })
 }

@@ -8,15 +8,15 @@ import { byGoods, shortagesOf } from '../data/shortages'
 import { ok } from '../reply'
 import type { Group } from '../router'
 
-/** The badges of the mine tab. Each is counted from its owner's records; 0 where the server keeps none. */
+/** The badge numbers of the after-sales entries on the mine tab, by their name in the reply. */
 const counters: Record<string, (owner: Owner) => number> = {
-  /** Returns that are under way. */
+  /** Refund requests that are not finished. */
   reflist: (owner) => refundsOf(owner).filter(isUnderWay).length,
   /** Open after-sales tasks. */
   saletask: (owner) => tasksOf(owner).filter(isOpenTask).length,
-  /** Goods that are short. */
+  /** Goods that the stalls lack for the user's orders. */
   lanckinfo: (owner) => byGoods(shortagesOf(owner)).length,
-  /** Parcels that wait to be sent back. */
+  /** Applications to get a parcel sent back that the courier has not collected. */
   exception: (owner) => sendBacksOf(owner).filter(isWaiting).length,
 }
 

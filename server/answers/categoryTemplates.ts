@@ -12,7 +12,7 @@ interface Template {
   update_time: string
 }
 
-const MOST = 3
+const MAX_TEMPLATES = 3
 
 const makeTemplates = () => ({ lastId: 0, all: [] as Template[] })
 
@@ -29,12 +29,12 @@ const contents = ({ text, list }: MemberCall) => ({
   update_time: timeText(now()),
 })
 
-/** Property values that the user keeps for a platform's category. */
+/** Sets of property values that the user saves for a platform's category. */
 export const categoryTemplates: Group = ({ member }) => {
   member('POST', 'pt/ptUpGoodsCatTemplate/getList', (call) => ok(ofCategory(call)))
 
   member('POST', 'pt/ptUpGoodsCatTemplate/add', (call) => {
-    if (ofCategory(call).length >= MOST) refuse(`每个分类最多保存${MOST}个模板`)
+    if (ofCategory(call).length >= MAX_TEMPLATES) refuse(`每个分类最多保存${MAX_TEMPLATES}个模板`)
     const templates = call.mine(makeTemplates)
     const place = { pt_id: call.number('pt_id'), pt_cat_id: call.number('pt_cat_id') }
     const template = { ...contents(call), ...place, id: (templates.lastId += 1) }

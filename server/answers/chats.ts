@@ -9,7 +9,7 @@ const makeChats = () => [
   { id: 4, name: '义乌站客服', site_info: siteInfo('yw') },
 ]
 
-/** Chats with the customer service. */
+/** The list of chats with customer service. */
 export const chats: Group = ({ member }) => {
   member('POST', 'kf/chatMessage/getChatList', ({ state }) => ok({ data: state.part(makeChats) }))
 }

@@ -2,7 +2,7 @@ import { now } from '../data/clock'
 import { type CloudGoods, cloudOf, newLibrary, sharedLibraries, taskStatus } from '../data/cloudGoods'
 import { categoryPath, thumbOf } from '../data/goods'
 import { byId, remove } from '../data/lists'
-import { shopByPlatformId } from '../data/outsideShops'
+import { shopByPlatformId, shopStatus } from '../data/outsideShops'
 import { siteInfo } from '../data/sites'
 import { allows } from '../filters'
 import { ok, refuse, totalled } from '../reply'
@@ -33,7 +33,7 @@ function isListed(call: MemberCall, { libraryId, goods }: CloudGoods, createdAt:
   return isWithin && allows(call, 'wh_id', libraryId) && allows(call, 'goods_id', goods.id)
 }
 
-function drop<T>(rows: T[], row: T) {
+function removeRow<T>(rows: T[], row: T) {
   remove(rows, row)
   return ok()
 }
@@ -66,10 +66,10 @@ function libraries({ member }: Routes) {
     return ok()
   })
   member('DELETE', 'cloud:api/warehouse/delete/:id', (call) =>
-    drop(cloudOf(call).libraries, ownLibrary(call, 'id')),
+    removeRow(cloudOf(call).libraries, ownLibrary(call, 'id')),
   )
   member('POST', 'cloud:api/warehouse_share/del_by_wh_id', (call) =>
-    drop(cloudOf(call).libraries, libraryOf(call, 'wh_id')),
+    removeRow(cloudOf(call).libraries, libraryOf(call, 'wh_id')),
   )
   member('POST', 'cloud:api/warehouse_share/add_by_share_code', (call) => {
     const code = call.text('share_code')
@@ -87,7 +87,9 @@ function libraries({ member }: Routes) {
 
 function goods({ member }: Routes) {
   member('POST', 'pt/cloudGoods/getCateList', (call) => {
-    const tops = new Map(goodsOf(call).map(({ goods }) => [goods.way[0].id, goods.way[0].title]))
+    const tops = new Map(
+      goodsOf(call).map(({ goods }) => [goods.categories[0].id, goods.categories[0].title]),
+    )
     return ok([...tops].map(([id, name]) => ({ id, name })))
   })
   member('POST', 'cloud:api/goods/list', (call) => {
@@ -112,7 +114,7 @@ function goods({ member }: Routes) {
       }))
     return totalled(rows, call)
   })
-  member('DELETE', 'cloud:api/goods/delete/:id', (call) => drop(cloudOf(call).goods, itemOf(call, 'id')))
+  member('DELETE', 'cloud:api/goods/delete/:id', (call) => removeRow(cloudOf(call).goods, itemOf(call, 'id')))
   member('POST', 'cloud:api/goods_action/mark', (call) => {
     const item = itemOf(call, 'goods_id')
     item.isMarked = !item.isMarked
@@ -122,7 +124,7 @@ function goods({ member }: Routes) {
     itemOf(call, 'goods_id').remark = call.text('remark')
     return ok()
   })
-  // Nobody edits pictures here, so they are always those of the market goods.
+  // Nothing to do: these goods always show the pictures of the market goods.
   member('POST', 'cloud:api/goods_action/sync_goods_image', (call) => {
     for (const id of call.list('goods_ids')) findItem(call, (item) => item.goods.id === Number(id))
     return ok()
@@ -130,7 +132,8 @@ function goods({ member }: Routes) {
 }
 
 function tasks({ member }: Routes) {
-  const named = (call: MemberCall, status: number) =>
+  /** The tasks in `task_ids`. Refuses when one has another status. */
+  const requestedTasks = (call: MemberCall, status: number) =>
     call.list('task_ids').map((id) => {
       const task = cloudOf(call).tasks.find((one) => one.id === Number(id)) ?? refuse('任务不存在')
       return task.status === status ? task : refuse('任务状态已变化')
@@ -156,7 +159,7 @@ function tasks({ member }: Routes) {
     const cloud = cloudOf(call)
     const created = (call.list('params') as { goods_id?: unknown; shop_id?: unknown }[]).map((entry) => {
       const shop = shopByPlatformId(call, Number(entry.shop_id))
-      if (shop.status !== 1) refuse(`${shop.shop_name}：${shop.status_msg}`)
+      if (shop.status !== shopStatus.active) refuse(`${shop.shop_name}：${shop.status_msg}`)
       const item = findItem(call, (one) => documentId(one) === entry.goods_id)
       return {
         id: ++cloud.lastId,
@@ -171,17 +174,17 @@ function tasks({ member }: Routes) {
     return ok()
   })
   member('POST', 'cloud:api/goods_up_task/delete', (call) => {
-    for (const task of named(call, taskStatus.waiting)) remove(cloudOf(call).tasks, task)
+    for (const task of requestedTasks(call, taskStatus.waiting)) remove(cloudOf(call).tasks, task)
     return ok()
   })
   member('POST', 'cloud:api/goods_up_task/reset_status', (call) => {
-    for (const task of named(call, taskStatus.failed))
+    for (const task of requestedTasks(call, taskStatus.failed))
       Object.assign(task, { status: taskStatus.waiting, error: '' })
     return ok()
   })
 }
 
-/** Cloud goods libraries, their goods and the upload tasks made of them. */
+/** The user's goods libraries in the cloud, the goods in them and their upload tasks. */
 export const cloudGoods: Group = (routes) => {
   libraries(routes)
   goods(routes)

@@ -7,7 +7,7 @@ import type { Call, Group } from '../router'
 const checkCaptcha = ({ state, header, text }: Call) =>
   state.part(makeCaptchas).check(visitorOf(header('cookie')), text('imageCode'))
 
-/** Verification codes, sent behind a captcha. */
+/** Sends verification codes. Each request needs the text of a captcha. */
 export const codes: Group = ({ answer, member }) => {
   const send = ({ state, number }: Call, to: string) =>
     ok({ yz_code: state.part(makeCodes).send(number('type'), to) }, '验证码已发送')

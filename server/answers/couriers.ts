@@ -15,10 +15,10 @@ import { allSites } from '../data/sites'
 import { ok } from '../reply'
 import type { Group } from '../router'
 
-/** The `deliver_type` that asks for both kinds of courier. */
+/** `deliver_type` for goods couriers and gift couriers. */
 const BOTH_KINDS = 2
 
-/** Replies count the service fee of one piece into the freight. */
+/** In replies `courier_price` includes the service fee of one piece. */
 const priceRecord = ({ freight, service }: Rate) => ({
   courier_price: (freight + service) / 100,
   service_price: service / 100,

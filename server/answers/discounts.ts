@@ -19,7 +19,7 @@ interface Discount {
   review: number
   content: string
   images: string[]
-  /** SKU 0 stands for the whole goods. Yuan. */
+  /** `skuId` 0 is the price of all SKUs. Prices are yuan. */
   lines: { skuId: number; price: number }[]
   createdAt: number
   changedAt: number
@@ -83,8 +83,8 @@ const record = ({ goods, review, ...one }: Discount) => ({
   update_time: timeText(one.changedAt),
 })
 
-/** What an application and a change of it send alike. Either waits for the review. */
-function sent({ text, list }: MemberCall, goods: Goods) {
+/** The fields that a new and a changed application send. Both have to be reviewed. */
+function contentOf({ text, list }: MemberCall, goods: Goods) {
   const lines = (list('detail') as Record<string, unknown>[]).map((line) => ({
     skuId: Number(line.sku_id),
     price: Number(line.apply_sku_price),
@@ -123,12 +123,12 @@ export const discounts: Group = ({ member }) => {
     const all = discountsOf(call)
     if (all.some((one) => one.goods.id === goods.id)) refuse('该商品已申请过优惠')
     const id = 600 + all.length
-    all.unshift({ id, goods, type: call.number('type'), createdAt: now(), ...sent(call, goods) })
+    all.unshift({ id, goods, type: call.number('type'), createdAt: now(), ...contentOf(call, goods) })
     return ok({ id })
   })
 
   member('POST', 'v1/userGoodsDiscount/edit', (call) => {
-    Object.assign(find(call), sent(call, find(call).goods))
+    Object.assign(find(call), contentOf(call, find(call).goods))
     return ok()
   })
 }

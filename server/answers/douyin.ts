@@ -4,17 +4,17 @@ import { openShop, spaceOf } from '../data/listing/shopSpace'
 import { shopByPlatformId } from '../data/outsideShops'
 import { ok, refuse } from '../reply'
 import type { Group } from '../router'
-import { askedOpenShop } from './askedShops'
+import { requestedOpenShop } from './requestedShops'
 
 const LEVELS = ['first', 'second', 'third', 'fourth']
 
-/** By the answer: agreed, refused, put off. */
+/** `ungranted_reason` by `operate`: 1 the user agreed, 2 refused, 3 was asked to be reminded later. */
 const ungrantedReasons: Record<number, number | undefined> = { 1: 0, 2: 4, 3: 3 }
 
-/** What only Douyin's upload page asks. */
+/** Requests of Douyin's upload page only. */
 export const douyin: Group = ({ member }) => {
   member('POST', 'pt/shop/getProductShopRuleByDySh', (call) =>
-    ok({ audit_auto_rectify_rule: douyinShop(call, askedOpenShop(call)).audit_auto_rectify_rule }),
+    ok({ audit_auto_rectify_rule: douyinShop(call, requestedOpenShop(call)).audit_auto_rectify_rule }),
   )
 
   member('POST', 'pt/shop/auditAutoRectifyGrantByDySh', (call) => {
@@ -25,14 +25,14 @@ export const douyin: Group = ({ member }) => {
   })
 
   member('POST', 'pt/upGoodsV2/getRecommendCategory', (call) => {
-    const { idOf } = spaceOf(call, askedOpenShop(call))
+    const { idOf } = spaceOf(call, requestedOpenShop(call))
     const images = call.list('images') as { url?: string }[]
     if (!images.length || !images.every(({ url }) => idOf(url))) refuse('图片不在店铺的图片空间内')
-    const categoryDetails = predictCategories(call.text('title')).map((way) => ({
+    const categoryDetails = predictCategories(call.text('title')).map((path) => ({
       category_detail: Object.fromEntries(
         LEVELS.flatMap((level, at): [string, unknown][] => [
-          [`${level}_cid`, way[at]?.id ?? 0],
-          [`${level}_cname`, way[at]?.name ?? ''],
+          [`${level}_cid`, path[at]?.id ?? 0],
+          [`${level}_cname`, path[at]?.name ?? ''],
         ]),
       ),
     }))
@@ -40,16 +40,16 @@ export const douyin: Group = ({ member }) => {
   })
 
   member('POST', 'pt/upGoodsV2/submitRejectionReason', (call) => {
-    askedOpenShop(call)
+    requestedOpenShop(call)
     return ok()
   })
 
   member('GET', 'dy/dyUpGoods/getCategoryPropertyList', (call) =>
-    ok(douyinProperties(call.number('cate_id'), askedOpenShop(call))),
+    ok(douyinProperties(call.number('cate_id'), requestedOpenShop(call))),
   )
 
   member('GET', 'dy/dyUpGoods/getProductUpdateRule', (call) => {
-    askedOpenShop(call)
+    requestedOpenShop(call)
     return ok(douyinRule(call.number('cate_id')))
   })
 

@@ -4,20 +4,21 @@ import type {
   PlatformStatistics,
   RefundAddress,
 } from '../../src/project/records/platformShop'
+import { platformCode } from '../../src/project/records/platforms'
 import { sumOf } from '../data/lists'
 import { plainDefaults } from '../data/orderConfig'
 import { ordersOf } from '../data/orders'
 import { amountsOf, type Order } from '../data/orders/order'
 import { ownList } from '../data/owner'
 import { shopConfigRecord } from '../data/platformOrderRecords'
-import { platformName, platforms } from '../data/platforms'
+import { platformName } from '../data/platforms'
 import { yuan } from '../data/wallet'
 import { isWithin } from '../filters'
 import { ok, refuse } from '../reply'
 import type { Group, MemberCall, Routes } from '../router'
-import { askedShop } from './askedShops'
+import { requestedShop } from './requestedShops'
 
-/** Every shop keeps these on its platform. */
+/** The return addresses that each shop has on its platform. */
 const addresses: PlatformAddress[] = [
   {
     address_id: 9001,
@@ -39,7 +40,7 @@ const addresses: PlatformAddress[] = [
   },
 ]
 
-/** Shop 41 has one for 广州 and none for the other sites. */
+/** The return address that a shop uses for the orders of a site. The demo account: shop 41 for 广州 only. */
 const assignmentsOf = ownList((): RefundAddress[] => {
   const [{ address_id, reciever_name, pt_address }] = addresses
   return [
@@ -49,31 +50,31 @@ const assignmentsOf = ownList((): RefundAddress[] => {
 
 function settings({ member }: Routes) {
   member('POST', 'pt/shop/setDefOrder', (call) => {
-    askedShop(call).is_default_order = call.number('is_default_order')
+    requestedShop(call).is_default_order = call.number('is_default_order')
     return ok()
   })
 
-  member('GET', 'v1/orderConfig/getShopConfig', (call) => ok(shopConfigRecord(call, askedShop(call))))
+  member('GET', 'v1/orderConfig/getShopConfig', (call) => ok(shopConfigRecord(call, requestedShop(call))))
 
   member('POST', 'v1/orderConfig/setShopConfig', (call) => {
-    const shop = askedShop(call)
+    const shop = requestedShop(call)
     const config = { ...plainDefaults(), pt_remark: '', ...shop.orderDefaults }
     const known = Object.entries(call.params).filter(([name]) => Object.hasOwn(config, name))
     shop.orderDefaults = { ...config, ...Object.fromEntries(known) }
     return ok()
   })
 
-  member('POST', 'pt/shop/getRefundAddress', (call) => ok(askedShop(call) && addresses))
+  member('POST', 'pt/shop/getRefundAddress', (call) => ok(requestedShop(call) && addresses))
 
   member('POST', 'pt/mrvPtShopRefundAddress/getList', (call) =>
-    ok(assignmentsOf(call).filter(({ shop_id }) => shop_id === askedShop(call).id)),
+    ok(assignmentsOf(call).filter(({ shop_id }) => shop_id === requestedShop(call).id)),
   )
 
   member('POST', 'pt/mrvPtShopRefundAddress/add', (call) => {
     const { address_id, reciever_name, pt_address } =
       addresses.find((one) => one.address_id === call.number('pt_address_id')) ?? refuse('请选择售后地址')
     const all = assignmentsOf(call)
-    const place = { shop_id: askedShop(call).id, site_id: call.number('site_id') }
+    const place = { shop_id: requestedShop(call).id, site_id: call.number('site_id') }
     const found = all.findIndex(
       ({ shop_id, site_id }) => shop_id === place.shop_id && site_id === place.site_id,
     )
@@ -90,10 +91,10 @@ const states = {
   售后: orderStatus.afterSales,
 }
 
-/** The filter names the platforms below the market's own code; that code stands for all the rest. */
-const groupOf = ({ source }: Order) => Math.min(source.platform, platforms.market)
+/** The filter has codes up to the market's own (8), which also stands for all platforms with a higher code. */
+const groupOf = ({ source }: Order) => Math.min(source.platform, platformCode.market)
 
-const counting = (call: MemberCall) =>
+const countedOrders = (call: MemberCall) =>
   ordersOf(call).filter(
     (order) => order.status !== orderStatus.cancelled && [0, groupOf(order)].includes(call.number('paitai')),
   )
@@ -102,7 +103,7 @@ const moneyOf = (orders: Order[]) => yuan(sumOf(orders, (order) => amountsOf(ord
 
 function statistics({ member }: Routes) {
   member('GET', 'v1/mrvOrder/getMyOrderCensus', (call) => {
-    const orders = counting(call).filter(
+    const orders = countedOrders(call).filter(
       ({ source, createdAt }) =>
         [0, source.shopId].includes(call.number('pt_shop_id')) &&
         isWithin(call.text('create_time'), createdAt),
@@ -116,14 +117,14 @@ function statistics({ member }: Routes) {
           return { name, num: part.length, money: moneyOf(part) }
         })
         const pt =
-          { [platforms.market]: '其他', [platforms.taobao]: '淘宝/天猫' }[group] ?? platformName(group)
+          { [platformCode.market]: '其他', [platformCode.taobao]: '淘宝/天猫' }[group] ?? platformName(group)
         return { pt, total: own.length, total_money: moneyOf(own), list }
       }),
     )
   })
 
   member('GET', 'v1/mrvOrder/getOrderShopList', (call) => {
-    const shops = new Map(counting(call).map(({ source }) => [source.shopId, source.shopName]))
+    const shops = new Map(countedOrders(call).map(({ source }) => [source.shopId, source.shopName]))
     shops.delete(0)
     return { ...ok(), list: [...shops].map(([pt_shop_id, pt_shop_name]) => ({ pt_shop_id, pt_shop_name })) }
   })

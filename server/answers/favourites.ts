@@ -1,4 +1,10 @@
-import { drop, favouritesOf, inOrder, keep, type Kept } from '../data/favourites'
+import {
+  addFavourite,
+  type FavouriteList,
+  favouritesOf,
+  pinnedFirst,
+  removeFavourites,
+} from '../data/favourites'
 import { findGoods, findShop, marketOf, type Goods } from '../data/goods'
 import { anyMember, goodsRow, mainCategories, shopPicture } from '../data/goodsRecords'
 import type { Shop } from '../data/shops'
@@ -15,55 +21,55 @@ function goodsEntry(goods: Goods) {
 }
 
 function shopEntry(shop: Shop) {
-  const recent = marketOf(shop.site).of(shop)
+  const recent = marketOf(shop.site).goodsOf(shop)
   return {
     id: shop.id,
     shop_name: shop.name,
     image: shopPicture(shop),
-    // This list alone sends the categories as a text.
+    // Only this list has the categories as JSON text.
     main_cate: JSON.stringify(mainCategories(shop)),
     new_goods_count: recent.filter(({ age, isOnSale }) => isOnSale && age <= RECENT_DAYS).length,
     seller_site_info: siteInfo(shop.site),
   }
 }
 
-/** One list of favourites with its calls: show, add, take away, pin. */
-function list<Item extends { site: string }>(
+/** Registers the paths of one list of favourites: load, add, remove, pin. */
+function favouriteList<Item extends { site: string }>(
   { member }: Routes,
-  part: (call: MemberCall) => Kept,
+  listOf: (call: MemberCall) => FavouriteList,
   find: (id: number) => Item | undefined,
   entry: (item: Item) => object,
   names: { list: string; add: string; remove: string; pin: string; id: string; pinId: string },
 ) {
   member('GET', names.list, (call) => {
-    const kept = part(call)
+    const list = listOf(call)
     const site = call.number('site_id')
-    const rows = inOrder(kept).flatMap((id) => {
+    const rows = pinnedFirst(list).flatMap((id) => {
       const item = find(id)
       if (!item || (site && siteInfo(item.site).site_id !== site)) return []
-      return [{ ...entry(item), is_top: Number(kept.top.has(id)) }]
+      return [{ ...entry(item), is_top: Number(list.pinned.has(id)) }]
     })
     return counted(rows, call)
   })
   member('POST', names.add, (call) => {
-    for (const id of call.list(names.id)) keep(part(call), Number(id))
+    for (const id of call.list(names.id)) addFavourite(listOf(call), Number(id))
     return ok()
   })
   member('POST', names.remove, (call) => {
-    drop(part(call), call.list(names.id).map(Number))
+    removeFavourites(listOf(call), call.list(names.id).map(Number))
     return ok()
   })
   member('POST', names.pin, (call) => {
-    const { top } = part(call)
-    if (call.number('is_top')) top.add(call.number(names.pinId))
-    else top.delete(call.number(names.pinId))
+    const { pinned } = listOf(call)
+    if (call.number('is_top')) pinned.add(call.number(names.pinId))
+    else pinned.delete(call.number(names.pinId))
     return ok()
   })
 }
 
 /** Favourite goods and followed stalls. */
 export const favourites: Group = (routes) => {
-  list(routes, (call) => favouritesOf(call).goods, findGoods, goodsEntry, {
+  favouriteList(routes, (call) => favouritesOf(call).goods, findGoods, goodsEntry, {
     list: 'v1/user/getCollectGoodsList',
     add: 'v1/user/collectGoods',
     remove: 'v1/user/delColGoods',
@@ -71,7 +77,7 @@ export const favourites: Group = (routes) => {
     id: 'goods_id',
     pinId: 'goods_id',
   })
-  list(routes, (call) => favouritesOf(call).shops, findShop, shopEntry, {
+  favouriteList(routes, (call) => favouritesOf(call).shops, findShop, shopEntry, {
     list: 'v1/user/getCollectShopList',
     add: 'v1/user/collectShop',
     remove: 'v1/user/delColShop',

@@ -5,13 +5,13 @@ import { goodsRecord, goodsRow, money } from '../data/goodsRecords'
 import { searchGoods } from '../data/goodsSearch'
 import { byId } from '../data/lists'
 import { siteInfo } from '../data/sites'
-import { farFrom, likenessOf } from '../pictures/likeness'
+import { differenceTo, likenessOf } from '../pictures/likeness'
 import { recognise, sameness } from '../pictures/recognition'
 import { counted, ok, pageOf, refuse, type Reply } from '../reply'
 import type { Call, Group, Routes } from '../router'
 import { viewerOf } from './viewer'
 
-/** One page of goods rows. Only the rows of the page are made, so that thousands can be asked for. */
+/** The requested page of goods rows. */
 function goodsList(goods: Goods[], call: Call, site = call.site): Reply {
   const viewer = viewerOf(call)
   const { site_code } = siteInfo(site)
@@ -23,17 +23,17 @@ function lists({ answer }: Routes) {
     const { site, number } = call
     const market = marketOf(site)
     if (number('goods_type') >= GIFT) {
-      // Gifts are asked for from the market that has them, whichever site the user stands on.
-      const giving = market.extras.length ? market : marketOf('www')
+      // Sites without gifts show those of 广州.
+      const giftMarket = market.extras.length ? market : marketOf('www')
       return goodsList(
-        giving.extras.filter(({ type }) => type === number('goods_type')),
+        giftMarket.extras.filter(({ type }) => type === number('goods_type')),
         call,
-        giving.site,
+        giftMarket.site,
       )
     }
     const shop = market.shops.find(({ id }) => id === number('shop_id'))
     if (number('shop_id') && !shop) return goodsList([], call)
-    return goodsList(searchGoods(shop ? market.of(shop) : market.goods, call), call)
+    return goodsList(searchGoods(shop ? market.goodsOf(shop) : market.goods, call), call)
   })
 
   answer('GET', 'v1/getActivityGoodsList', (call) => {
@@ -44,7 +44,7 @@ function lists({ answer }: Routes) {
 
   answer('GET', 'v1/getTjGoodsList', (call) => {
     const { goods } = marketOf(call.site)
-    // What people look at, so that the home doesn't show the same goods as its columns.
+    // By views: the columns above this list on the home tab have other orders and would show the same goods.
     const recommended = goods
       .filter((one) => one.isOnSale && one.isOrderable && one.colours.length)
       .sort((one, other) => other.views - one.views)
@@ -70,13 +70,13 @@ function details({ answer }: Routes) {
 }
 
 function pictureSearch({ answer }: Routes) {
-  /** The hundred goods that look most like the picture; before all others those that it shows. */
-  const alike = async ({ text, site }: Call, field = 'img_base64') => {
+  /** The hundred most similar goods. If it is a picture of goods on this server, those come first. */
+  const similarGoods = async ({ text, site }: Call, field = 'img_base64') => {
     const picture = text(field) || refuse('请先选择图片')
     const bytes = Buffer.from(picture.replace(/^data:[^,]*,/, ''), 'base64')
     const seen = await likenessOf(bytes).catch(() => refuse('图片识别失败，请更换图片重试'))
     const goods = marketOf(site).goods.filter(({ isOnSale, colours: all }) => isOnSale && all.length)
-    const distances = await Promise.all(goods.map(({ look }) => farFrom(seen, look)))
+    const distances = await Promise.all(goods.map(({ look }) => differenceTo(seen, look)))
     const shown = await recognise(bytes)
     return goods
       .map((one, at) => ({ one, far: distances[at], same: shown ? sameness(shown, one.look) : 0 }))
@@ -85,17 +85,17 @@ function pictureSearch({ answer }: Routes) {
       .map(({ one }) => one)
   }
 
-  answer('POST', 'image:soutu/searchMvrGoodsV2', async (call) => goodsList(await alike(call), call))
+  answer('POST', 'image:soutu/searchMvrGoodsV2', async (call) => goodsList(await similarGoods(call), call))
 
-  // Goods to replace or bind others come in one reply, whatever page is asked for.
+  // For choosing goods to exchange or to bind. Not paged.
   answer('POST', 'image:goodsImgGetGlData_base64', async (call) => {
     const viewer = viewerOf(call)
-    const rows = (await alike(call, 'base64')).map((one) => goodsRow(one, viewer))
+    const rows = (await similarGoods(call, 'base64')).map((one) => goodsRow(one, viewer))
     return { ...ok(rows), count: rows.length }
   })
 
   answer('POST', 'image:soutu/searchTbGoods', async (call) => {
-    const rows = (await alike(call)).map((goods) => ({
+    const rows = (await similarGoods(call)).map((goods) => ({
       pic_url: goodsRow(goods, viewerOf(call)).thumb_url,
       title: goods.title,
       item_loc: pick(['广东 广州', '浙江 杭州', '福建 泉州', '江苏 苏州'], goods.id, 'place'),

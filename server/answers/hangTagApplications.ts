@@ -3,15 +3,16 @@ import { hangTagsOf, tagPicture } from '../data/hangTags'
 import { byId, remove } from '../data/lists'
 import { ownList } from '../data/owner'
 import { allSites, siteInfo } from '../data/sites'
-import { changes } from '../data/wallet'
+import { changeType } from '../data/wallet'
 import { matching } from '../filters'
 import { ok, paged, refuse } from '../reply'
 import type { Group, MemberCall } from '../router'
 
-const FEN_A_TAG = 10
-const FEWEST = 10
+/** Fen. */
+const PRICE_PER_TAG = 10
+const MIN_COUNT = 10
 
-/** The codes that replies carry for each state. */
+/** The fields that tell an application's state in replies. */
 const states = {
   unpaid: { status: 0, pay_status: 0, status_text: '待支付' },
   paid: { status: 1, pay_status: 1, status_text: '待入库' },
@@ -54,7 +55,7 @@ const applicationsOf = ownList(() => [
   demo(301, 'yw', '陈晓好物', 50, 'withdrawn'),
 ])
 
-const feeOf = ({ count }: Application) => count * FEN_A_TAG
+const feeOf = ({ count }: Application) => count * PRICE_PER_TAG
 
 const record = (one: Application) => ({
   id: one.id,
@@ -92,7 +93,7 @@ export const hangTagApplications: Group = ({ member }) => {
       allSites().find(({ site_id }) => site_id === number('site_id'))?.site_code ?? refuse('站点不存在')
     const tagId = number('order_brand_label_id')
     if (tagId && hangTagsOf(call).find(({ id }) => id === tagId)?.site !== site) refuse('该吊牌不在所选站点')
-    if (!text('brand_name') || number('apply_num') < FEWEST) refuse('请完善吊牌信息')
+    if (!text('brand_name') || number('apply_num') < MIN_COUNT) refuse('请完善吊牌信息')
     const all = applicationsOf(call)
     const id = Math.max(400, ...all.map((one) => one.id)) + 1
     const times = { createdAt: now(), changedAt: now() }
@@ -124,11 +125,11 @@ export const hangTagApplications: Group = ({ member }) => {
   change('edit', ['unpaid', 'paid'], (one, call) => (one.posting = postingOf(call)))
   change('del', ['unpaid'], (one, call) => remove(applicationsOf(call), one))
   change('doPay', ['unpaid'], (one, { user }) => {
-    user.wallet.book(changes.fee, -feeOf(one), `DP${one.id}`)
+    user.wallet.book(changeType.fee, -feeOf(one), `DP${one.id}`)
     one.state = 'paid'
   })
   change('cancel', ['paid'], (one, { user }) => {
-    user.wallet.book(changes.feeBack, feeOf(one), `DP${one.id}`)
+    user.wallet.book(changeType.feeBack, feeOf(one), `DP${one.id}`)
     one.state = 'withdrawn'
   })
 }

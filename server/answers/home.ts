@@ -6,10 +6,10 @@ import { siteInfo } from '../data/sites'
 import { ok, refuse } from '../reply'
 import type { Call, Group } from '../router'
 
-/** Answers that stalls gave to an invitation, by activity. */
+/** How stalls replied to invitations, by the activity's id. */
 const makeSignUps = () => new Map<number, 'joined' | 'declined'>()
 
-/** The home of a market, its categories and its activities. */
+/** The content of the home tab, the categories and the activities of a site. */
 export const home: Group = ({ answer }) => {
   answer('GET', 'v1/getIndexCache', ({ site }) => ok(homeOf(site)))
   answer('GET', 'v1/getCateList', ({ site }) => ok(categoryTree(categoriesOf(site))))
@@ -19,7 +19,7 @@ export const home: Group = ({ answer }) => {
     return ok(activityRecord(activity, siteInfo(site).site_code))
   })
 
-  // The invitation's own signature stands in for a login.
+  // Opened from a link in an invitation. Its signature replaces the login.
   const signed = (call: Call) => {
     if (!call.text('str') || !call.text('sign')) refuse('链接已失效，请从通知重新进入')
     return call.state.part(makeSignUps)

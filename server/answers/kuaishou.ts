@@ -1,12 +1,12 @@
 import { ksConfig } from '../data/listing/kuaishouCategories'
 import { ok } from '../reply'
 import type { Group } from '../router'
-import { askedOpenShop } from './askedShops'
+import { requestedOpenShop } from './requestedShops'
 
-/** What only Kuaishou's upload page asks. */
+/** Requests of Kuaishou's upload page only. */
 export const kuaishou: Group = ({ member }) => {
   member('GET', 'ks/ksUpGoods/getCategoryConfig', (call) => {
-    askedOpenShop(call)
+    requestedOpenShop(call)
     return ok(ksConfig(call.number('cate_id')))
   })
 }

@@ -7,8 +7,8 @@ const checkPassword = (password: string) => {
   if (password.length < 6 || password.length > 20) refuse('密码长度为6~20位')
 }
 
-/** A password is taken as it was typed, blanks included. */
-const typed = (params: Record<string, unknown>, name: string) => {
+/** `call.text` would trim the password. */
+const untrimmed = (params: Record<string, unknown>, name: string) => {
   const value = params[name]
   return typeof value === 'string' ? value : ''
 }
@@ -20,16 +20,16 @@ function openAccount(call: Call, mobile: string): Account {
   return user
 }
 
-const token = (call: Call, user: Account) =>
+const logIn = (call: Call, user: Account) =>
   ok({ token: call.state.part(makeAccounts).login(user) }, '登录成功')
 
-/** Logging in and out, registering, passwords and closing an account. */
+/** Login, logout, registration, passwords and closing an account. */
 export const login: Group = ({ answer, member }) => {
   answer('POST', 'newapi/user/users/loginByPasswordV2', (call) => {
     const { mobile, password } = call.record('businessParam')
     const user = openAccount(call, String(mobile))
     if (user.password !== password) refuse('密码错误，请重新输入')
-    return token(call, user)
+    return logIn(call, user)
   })
 
   answer('POST', 'newapi/user/users/loginByCheckCode', (call) => {
@@ -37,24 +37,24 @@ export const login: Group = ({ answer, member }) => {
     const user = openAccount(call, to)
     const proof = { purpose: purposes.login, to, code: call.text('msgCode'), yz_code: call.text('yz_code') }
     call.state.part(makeCodes).use(proof)
-    return token(call, user)
+    return logIn(call, user)
   })
 
   answer('POST', 'newapi/user/users/register', (call) => {
     const accounts = call.state.part(makeAccounts)
     const mobile = call.text('mobile')
-    const password = typed(call.params, 'password')
+    const password = untrimmed(call.params, 'password')
     if (accounts.byMobile(mobile)) refuse('该手机号已注册，请直接登录')
     checkPassword(password)
     const proof = { purpose: purposes.register, to: mobile, code: call.text('msgCode') }
     call.state.part(makeCodes).use({ ...proof, yz_code: call.text('yz_code') })
-    return token(call, accounts.add({ mobile, password, mobileType: call.number('mobileType') }))
+    return logIn(call, accounts.add({ mobile, password, mobileType: call.number('mobileType') }))
   })
 
   answer('POST', 'newapi/user/users/forgetPassword', (call) => {
     const to = call.text('mobile')
     const user = openAccount(call, to)
-    const password = typed(call.params, 'password')
+    const password = untrimmed(call.params, 'password')
     checkPassword(password)
     const proof = {
       purpose: purposes.forgotten,
@@ -68,8 +68,8 @@ export const login: Group = ({ answer, member }) => {
   })
 
   member('POST', 'newapi/user/users/editPassword', ({ user, params }) => {
-    const password = typed(params, 'newPassword')
-    if (typed(params, 'oldPassword') !== user.password) refuse('旧密码不正确')
+    const password = untrimmed(params, 'newPassword')
+    if (untrimmed(params, 'oldPassword') !== user.password) refuse('旧密码不正确')
     checkPassword(password)
     user.password = password
     return ok()
@@ -82,7 +82,7 @@ export const login: Group = ({ answer, member }) => {
 
   member('POST', 'newapi/user/users/cancellation', (call) => {
     const { user, state, params } = call
-    if (typed(params, 'password') !== user.password) refuse('登录密码不正确')
+    if (untrimmed(params, 'password') !== user.password) refuse('登录密码不正确')
     if (user.wallet.balance + user.wallet.cloud + user.wallet.waiting > 0)
       refuse('账号还有余额未提现，暂时不能注销')
     const proof = { purpose: purposes.ownChange, to: mobileOf(user), code: call.text('code') }

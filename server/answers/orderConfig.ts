@@ -7,7 +7,7 @@ import type { Group } from '../router'
 export const orderConfig: Group = ({ member }) => {
   member('GET', 'v1/user/getConfig', (call) => ok(configRecord(orderConfigOf(call))))
 
-  // What a save leaves out stays as it is. The default courier is saved under another name than it is read.
+  // Missing fields keep their value. The default courier is read as `def_wp_id`, but saved as `def_kd_id`.
   member('POST', 'v1/user/saveConfig', (call) => {
     const config = orderConfigOf(call)
     const sent = { ...call.params, def_wp_id: call.params.def_kd_id }

@@ -1,12 +1,13 @@
 import type { ManualOrderBody, NewOrder } from '../../src/project/records/newOrder'
 import { deliverType } from '../../src/project/records/order'
+import { platformCode } from '../../src/project/records/platforms'
 import { secondsOf } from '../data/clock'
 import { findGoods } from '../data/goods'
 import { ordersFor } from '../data/orders'
 import { createOrder, type WantedLine } from '../data/orders/create'
 import { amountsOf, type OrderSource, sourceOf } from '../data/orders/order'
 import { outsideShop } from '../data/outsideShops'
-import { manualSources, platformName, platforms } from '../data/platforms'
+import { manualSources, platformName } from '../data/platforms'
 import { ok, refuse } from '../reply'
 import type { Group, MemberCall } from '../router'
 import { receiverOf } from './receiver'
@@ -32,7 +33,7 @@ const wantedLine = ({ goods_id, sku_id, product_count }: SentLine): WantedLine =
   count: Number(product_count),
 })
 
-/** What manual, drop-shipping and gift orders send alike. */
+/** Creates the order from the fields that manual, drop-shipping and gift orders share. */
 function create(call: MemberCall, source: OrderSource, lines: WantedLine[]) {
   const { number, text, list } = call
   const order = createOrder(call, {
@@ -54,16 +55,16 @@ function create(call: MemberCall, source: OrderSource, lines: WantedLine[]) {
   return ok({ order_id: order.id, payment_money: amountsOf(order).total } satisfies NewOrder)
 }
 
-/** The app sends a source's shop and number also when the source is the market itself, where they mean nothing. */
+/** Where a manual order comes from. Shop and order number are ignored when that is the market itself. */
 function manualSource(call: MemberCall, site?: string) {
   const { number, text, list } = call
   const platform = number('paitai')
   if (!manualSources.includes(platform)) refuse('请选择订单来源')
-  if (platform === platforms.market) return sourceOf()
+  if (platform === platformCode.market) return sourceOf()
 
   const typed = text('pt_order_sn')
-  if (platform === platforms.douyin && !typed) refuse('抖音订单需填写来源单号')
-  // A submission over several sites makes one order a site, and they share the number.
+  if (platform === platformCode.douyin && !typed) refuse('抖音订单需填写来源单号')
+  // When goods of several sites are ordered together, each site gets an order, all with the same source number.
   const isShared = list('no_check_order_sn_list').some((one) => String(one).trim() === typed)
   const earlier = ordersFor(call, typed).filter((order) => !isShared || order.site === site)
   if (earlier.length && !number('is_ignore_repeat')) refuse(REPEATED)
@@ -75,13 +76,14 @@ function manualSource(call: MemberCall, site?: string) {
   })
 }
 
+/** The platform orders that a drop-shipping order is made from. */
 function linkedSource(call: MemberCall, lines: WantedLine[]) {
   const { number, text, list, record } = call
   const shop = outsideShop(call, number('shop_id'))
   const numbers = list('order_sns').map(String)
   if (!numbers.length) refuse('请选择要代发的订单')
 
-  // A split order comes in pieces, but none of them twice.
+  // A split platform order may be drop-shipped in several orders, but each line only once.
   const earlier = numbers.flatMap((one) => ordersFor(call, one))
   const taken = earlier.flatMap((order) => order.lines.flatMap(({ origin }) => origin ?? []))
   const isTaken = ({ origin }: WantedLine) =>

@@ -10,6 +10,7 @@ import { matching } from '../filters'
 import { ok, paged } from '../reply'
 import type { Group } from '../router'
 
+/** `check_status` */
 const HANDLED = 2
 
 const typeTexts = {
@@ -51,7 +52,7 @@ const noticeRecord = (owner: Owner, notice: OrderNotice) => ({
   ...subjectFields(owner, notice),
 })
 
-/** The notices about orders, uploaded goods and hang tags. */
+/** Notices about orders, uploaded goods and hang tags. */
 export const orderNotices: Group = ({ member }) => {
   member('POST', 'v1/orderNotice/getList', (call) => {
     const rows = orderNoticesOf(call)

@@ -4,7 +4,7 @@ import { findOrder } from '../data/orders'
 import { amountsOf } from '../data/orders/order'
 import { checkUnpaid, isUnpaid, payOrder } from '../data/orders/payment'
 import { makePayments } from '../data/payments'
-import { changes } from '../data/wallet'
+import { changeType } from '../data/wallet'
 import { ok, refuse } from '../reply'
 import type { Group } from '../router'
 
@@ -19,11 +19,12 @@ export const orderPayment: Group = ({ member }) => {
     if (!orders.length) refuse('请选择要支付的订单')
     orders.forEach(checkUnpaid)
     const amount = sumOf(orders, (order) => amountsOf(order).total)
-    // The money passes through the wallet, and stays there for an order that was paid or cancelled meanwhile.
-    const paid = () => {
-      call.user.wallet.book(changes.recharge, amount, `C${now()}`)
+    // Book the money into the wallet, then pay from it. What was meant for an order that is paid or cancelled by then
+    // stays in the wallet.
+    const onPaid = () => {
+      call.user.wallet.book(changeType.recharge, amount, `C${now()}`)
       for (const order of orders.filter(isUnpaid)) payOrder(call, order, '支付宝')
     }
-    return ok({ form_data: call.state.part(makePayments).order('订单付款', amount, call.origin, paid) })
+    return ok({ form_data: call.state.part(makePayments).create('订单付款', amount, call.origin, onPaid) })
   })
 }

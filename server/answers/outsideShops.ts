@@ -4,6 +4,7 @@ import { orderCountsOf } from '../data/platformOrders'
 import { ok } from '../reply'
 import type { Group } from '../router'
 
+/** `sq_type` */
 const FOR_LISTING = 3
 
 export const outsideShops: Group = ({ member }) => {

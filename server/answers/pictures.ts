@@ -5,7 +5,7 @@ import type { Group, MemberCall } from '../router'
 
 const nextId = counter(9000)
 
-/** The image server: it stores what the app sends and gives back an address. */
+/** The image server: stores uploaded files and returns their addresses. */
 export const pictures: Group = ({ member }) => {
   const save = (field: string) => (call: MemberCall) => call.state.part(makeUploads).save(call.file(field))
   const fileUpload = save('file_upload')
@@ -15,7 +15,7 @@ export const pictures: Group = ({ member }) => {
   member('POST', 'image:saveWaterImage', async (call) => ok({ img_path: (await fileUpload(call)).address }))
   member('POST', 'image:savePic', async (call) => ok({ img_path: (await fileUpload(call)).address }))
 
-  // The user's own picture space takes files, and addresses of pictures that are stored already.
+  // Adds a picture to the user's picture space: a file, or in `file_url` the address of an uploaded one.
   member('POST', 'image:userSpan/saveImage', async (call) => {
     const stored = call.text('file_url')
     if (stored) return ok({ id: nextId(call), image_url: stored })

@@ -2,28 +2,28 @@ import { makeSpecValues } from '../data/listing/pdd'
 import { customSpecs, pddRule } from '../data/listing/pddCategories'
 import { ok, refuse } from '../reply'
 import type { Group } from '../router'
-import { askedOpenShop } from './askedShops'
+import { requestedOpenShop } from './requestedShops'
 
-/** The market's specs that it has paired with the platform's: sizes and colours, by their ids. */
-const pairs: Record<string, string | undefined> = { 3: '尺码', 8: '颜色' }
+/** The platform's specs that correspond to the market's, by the id of the market's spec. */
+const specNames: Record<string, string | undefined> = { 3: '尺码', 8: '颜色' }
 
-/** What only Pinduoduo's upload page asks. */
+/** Requests of Pinduoduo's upload page only. */
 export const pinduoduo: Group = ({ member }) => {
   member('GET', 'pdd/pddGoods/getCatRule', (call) =>
-    ok({ cat_rule_get_response: pddRule(call.number('cate_id'), askedOpenShop(call)) }),
+    ok({ cat_rule_get_response: pddRule(call.number('cate_id'), requestedOpenShop(call)) }),
   )
 
   member('POST', 'pdd/pddGoods/getPddGoodsSpec', (call) => {
-    askedOpenShop(call)
+    requestedOpenShop(call)
     const paired = call.list('mrv_spec_ids').map((id) => {
-      const data = customSpecs.find(({ parent_spec_name }) => parent_spec_name === pairs[String(id)])
+      const data = customSpecs.find(({ parent_spec_name }) => parent_spec_name === specNames[String(id)])
       return [String(id), { status: data ? 1 : 0, data }] as const
     })
     return ok({ pt_goods_spec_list: customSpecs, mrv_goods_spec_list: Object.fromEntries(paired) })
   })
 
   member('POST', 'pdd/pddGoods/getSpecValueIds', (call) => {
-    askedOpenShop(call)
+    requestedOpenShop(call)
     const values = call.state.part(makeSpecValues)
     const list = (call.list('list') as { name?: string; parent_spec_id?: number | string }[]).map(
       ({ name, parent_spec_id }) =>

@@ -1,7 +1,7 @@
 import { findGoods } from '../data/goods'
 import { findSku, goodsRow } from '../data/goodsRecords'
 import { grouped, sumOf } from '../data/lists'
-import { outsideShop, shopByPlatformId, shopsOf } from '../data/outsideShops'
+import { outsideShop, shopByPlatformId, shopsOf, shopStatus } from '../data/outsideShops'
 import { bindingRecord, boundRecord, hoursLeft, paidFor, rowRecord } from '../data/platformOrderRecords'
 import {
   type BoundSku,
@@ -20,7 +20,7 @@ import { viewerOf } from './viewer'
 const parts = (text: string) => text.split(/[,，]/).map((part) => part.trim())
 const pieces = ({ lines }: PlatformOrder) => sumOf(lines, ({ count }) => count)
 
-/** What each field of the filter asks of an order; an empty one asks nothing. */
+/** A test for each filter parameter. Empty parameters are skipped. */
 const filters: Record<string, (order: PlatformOrder, value: string) => boolean> = {
   shop_id: ({ shopId }, ids) => parts(ids).includes(String(shopId)),
   daifa_status: ({ isSuspended }, value) => isSuspended === (value !== '0'),
@@ -78,7 +78,7 @@ function orders({ member }: Routes) {
 
   member('POST', 'pt/ptOrder/syncOrder', (call) => {
     const shop = shopByPlatformId(call, call.number('shop_id'))
-    return shop.status === 2 ? refuse(shop.status_msg) : ok()
+    return shop.status === shopStatus.expired ? refuse(shop.status_msg) : ok()
   })
 
   member('POST', 'pt/ptOrder/setGqStatus', (call) => {
@@ -86,7 +86,7 @@ function orders({ member }: Routes) {
     return ok()
   })
 
-  // The app offers the flag as "是否覆盖".
+  // In the app `is_append` is the switch "是否覆盖" (overwrite): if set, replace the old remark.
   member('POST', 'pt/ptOrder/updateSellerRemark', (call) => {
     const order = findOrder(call, call.text('platform_order_id'))
     order.remark = [call.number('is_append') ? '' : order.remark, call.text('remark')]

@@ -2,7 +2,7 @@ import type { OrderReceiver } from '../../src/project/records/order'
 import { refuse } from '../reply'
 import type { Call } from '../router'
 
-/** The receiver that a call names. Some cities have no districts. */
+/** The receiver in the request. `district_id` may be missing, since some cities have no districts. */
 export function receiverOf({ text, number }: Call): OrderReceiver {
   return {
     shipping_name: text('shipping_name') || refuse('请填写收件人'),
@@ -22,7 +22,7 @@ export const contactOf = ({ text }: Call) => ({
   receive_phone: text('receive_phone') || refuse('请填写手机号码'),
 })
 
-/** Who gets goods that leave a warehouse. These calls name the region without its ids. */
+/** The receiver of goods from a warehouse. These requests have no region ids. */
 export const consigneeOf = (call: Call) => ({
   ...contactOf(call),
   receive_province: call.text('receive_province') || refuse('请选择省份'),

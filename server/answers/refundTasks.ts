@@ -1,6 +1,6 @@
 import { isOpenTask, taskStatus, taskTypeList } from '../../src/project/records/refundTask'
 import { titleOf } from '../data/afterSales/titleOf'
-import { logByUser, origin, taskOf, taskRecord, tasksOf, turn } from '../data/afterSales/tasks'
+import { commitType, dealType, logByUser, taskOf, taskRecord, tasksOf } from '../data/afterSales/tasks'
 import { byId } from '../data/lists'
 import { nextSerial, ordersOf } from '../data/orders'
 import { searchRows } from '../filters'
@@ -14,8 +14,8 @@ function findOpenTask(call: MemberCall) {
   return isOpenTask(task) ? task : refuse('售后任务已结束')
 }
 
-const endAs = (deal_status: number, action: string) => (call: MemberCall) => {
-  const task = Object.assign(findOpenTask(call), { deal_status, deal_type: turn.nobody })
+const endWith = (deal_status: number, action: string) => (call: MemberCall) => {
+  const task = Object.assign(findOpenTask(call), { deal_status, deal_type: dealType.nobody })
   logByUser(task, action, '用户结束了任务')
   return ok()
 }
@@ -52,7 +52,7 @@ export const refundTasks: Group = ({ member }) => {
       call.text('content') || refuse('请填写回复内容'),
       call.list('image_list').map(String),
     )
-    if (task.deal_type === turn.user) task.deal_type = turn.service
+    if (task.deal_type === dealType.user) task.deal_type = dealType.service
     return ok()
   })
 
@@ -60,11 +60,13 @@ export const refundTasks: Group = ({ member }) => {
     const task = findOpenTask(call)
     const number = call.text('order_id') || refuse('请填写订单号')
     task.order_id = number
-    task.commit_type = ordersOf(call).some(({ id }) => id === number) ? origin.market : origin.platform
+    task.commit_type = ordersOf(call).some(({ id }) => id === number)
+      ? commitType.market
+      : commitType.platform
     logByUser(task, '设置订单号', number)
     return ok()
   })
 
-  member('POST', 'v1/returnTask/delTask', endAs(taskStatus.closed, '关闭任务'))
-  member('POST', 'v1/returnTask/completeTask', endAs(taskStatus.done, '处理完成'))
+  member('POST', 'v1/returnTask/delTask', endWith(taskStatus.closed, '关闭任务'))
+  member('POST', 'v1/returnTask/completeTask', endWith(taskStatus.done, '处理完成'))
 }

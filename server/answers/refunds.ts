@@ -4,6 +4,7 @@ import {
   refundStatus,
   refundType,
 } from '../../src/project/records/refund'
+import { platformCode } from '../../src/project/records/platforms'
 import { isUnderWay } from '../data/afterSales/refund'
 import { platformRefund, refundItem, refundRecord, refundRow } from '../data/afterSales/refundRecords'
 import {
@@ -17,7 +18,6 @@ import {
 } from '../data/afterSales/refunds'
 import { companies } from '../data/couriers'
 import { findOrder, ordersFor } from '../data/orders'
-import { platforms } from '../data/platforms'
 import { fen } from '../data/wallet'
 import { searchRows } from '../filters'
 import { ok, paged, refuse } from '../reply'
@@ -29,7 +29,7 @@ const choiceOf = ({ text, number, list }: MemberCall): RefundChoice => ({
   items: list('items') as RefundChoice['items'],
 })
 
-/** The outside platform is told only what has been decided here. */
+/** The decision that may be sent to the outside platform, by the request's status here. */
 const decisionFor: Record<number, number> = {
   [refundStatus.completed]: platformDecision.agree,
   [refundStatus.closed]: platformDecision.refuse,
@@ -105,7 +105,7 @@ export const refunds: Group = ({ member }) => {
     const order = findOrder(call, call.text('order_id'))
     const refund = findRefund(call, order.id, call.number('id'))
     const decision = call.number('operateType')
-    if (order.source.platform !== platforms.douyin) refuse('该平台不支持同步退款')
+    if (order.source.platform !== platformCode.douyin) refuse('该平台不支持同步退款')
     if (refund.decision) refuse('已同步过平台，请勿重复操作')
     if (decisionFor[refund.status] !== decision) refuse('当前售后状态不能执行该操作')
     refund.decision = decision

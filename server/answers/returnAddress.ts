@@ -3,7 +3,7 @@ import { allSites, makeSites } from '../data/sites'
 import { ok, refuse } from '../reply'
 import type { Group } from '../router'
 
-/** Where each market takes returns. */
+/** The address of each site for returned goods. */
 export const returnAddress: Group = ({ answer }) => {
   answer('GET', 'v1/refund/getRefundAddressList', ({ state }) =>
     ok(returnAddresses(state.part(makeSites)[0].site)),

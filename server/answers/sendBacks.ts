@@ -6,14 +6,14 @@ import {
   sendBackStatus,
   sendBackWay,
 } from '../../src/project/records/sendBack'
+import { platformCode } from '../../src/project/records/platforms'
 import { now } from '../data/clock'
 import { bookCourier } from '../data/couriers'
 import { byId, remove } from '../data/lists'
 import { nextSerial } from '../data/orders'
-import { platforms } from '../data/platforms'
 import {
   feeOf,
-  type Held,
+  type HeldGoods,
   isWaiting,
   noReceiver,
   parcelsOf,
@@ -25,7 +25,7 @@ import {
   wayNames,
 } from '../data/sendBacks'
 import { siteInfo } from '../data/sites'
-import { changes } from '../data/wallet'
+import { changeType } from '../data/wallet'
 import { matching } from '../filters'
 import { ok, paged, refuse } from '../reply'
 import type { Group, MemberCall } from '../router'
@@ -41,7 +41,7 @@ function findParcel(call: MemberCall) {
 
 const stockAt = (call: MemberCall) => (call.site === STOCK_SITE ? returnStockOf(call) : [])
 
-function askedStock(call: MemberCall): Held[] {
+function requestedStock(call: MemberCall): HeldGoods[] {
   const items = call.list('items') as { sku_id: number; goods_num: number }[]
   if (!items.length) refuse('请选择要寄回的商品')
   return items.map(({ sku_id, goods_num: count }) => {
@@ -60,11 +60,11 @@ const book = ({ number }: MemberCall, site: string) =>
   bookCourier(number('wp_id'), {
     site,
     isGift: false,
-    platform: platforms.market,
+    platform: platformCode.market,
     province: number('province_id') || refuse('请选择省份'),
   })
 
-/** The application that a call describes. */
+/** The application in the request. */
 function draftOf(call: MemberCall): Omit<SendBack, 'id' | 'status' | 'createdAt'> {
   const { site } = call
   const way = call.number('courier_type')
@@ -76,14 +76,14 @@ function draftOf(call: MemberCall): Omit<SendBack, 'id' | 'status' | 'createdAt'
     site,
     way,
     parcel,
-    goods: parcel?.goods ?? askedStock(call),
+    goods: parcel?.goods ?? requestedStock(call),
     receiver: receiverFor(way, call),
     courier: booked?.courier,
     freight: booked?.rate.freight ?? 0,
   }
 }
 
-/** Takes an application's goods from the shelf (-1), or puts them back (1). */
+/** Takes the application's goods out of the warehouse (-1), or puts them back (1). */
 function moveGoods(call: MemberCall, { parcel, goods }: SendBack, direction: 1 | -1) {
   const parcels = parcelsOf(call)
   if (parcel && direction > 0) parcels.push(parcel)
@@ -127,17 +127,21 @@ export const sendBacks: Group = ({ member }) => {
 
   member('POST', `${PATH}/save`, (call) => {
     const draft = draftOf(call)
-    // This warehouse destroys at once.
+    // Parcels to be destroyed are done at once; there is no staff here to do it later.
     const isDone = draft.way === sendBackWay.destroy
     const status = isDone ? sendBackStatus.collected : sendBackStatus.waiting
     const one = { ...draft, id: nextSerial(call), status, createdAt: now() }
-    call.user.wallet.book(isDone ? changes.feeBack : changes.fee, -feeOf(one).payment_money, `J${one.id}`)
+    call.user.wallet.book(
+      isDone ? changeType.feeBack : changeType.fee,
+      -feeOf(one).payment_money,
+      `J${one.id}`,
+    )
     moveGoods(call, one, -1)
     sendBacksOf(call).unshift(one)
     return ok()
   })
 
-  // The fee stays what was paid.
+  // Does not change the fee, which is paid already.
   member('POST', `${PATH}/edit`, (call) => {
     const one = findWaiting(call)
     const receiver = receiverFor(one.way, call)
@@ -147,7 +151,7 @@ export const sendBacks: Group = ({ member }) => {
 
   member('POST', `${PATH}/cancel`, (call) => {
     const one = findWaiting(call)
-    call.user.wallet.book(changes.feeBack, feeOf(one).payment_money, `J${one.id}`)
+    call.user.wallet.book(changeType.feeBack, feeOf(one).payment_money, `J${one.id}`)
     moveGoods(call, one, 1)
     remove(sendBacksOf(call), one)
     return ok()

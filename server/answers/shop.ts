@@ -6,23 +6,23 @@ import { counted, ok, refuse } from '../reply'
 import type { Call, Group, Routes } from '../router'
 import { viewerOf } from './viewer'
 
-/** Stalls without a rank come last. */
-const placeOf = ({ rank }: Shop) => rank || 9999
+/** For sorting: stalls without a rank come last. */
+const rankOf = ({ rank }: Shop) => rank || 9999
 
 const orders: Record<string, (one: Shop, other: Shop) => number> = {
   scope_lvBYdesc: (one, other) => other.level - one.level || other.followers - one.followers,
-  scope_sortBYasc: (one, other) => placeOf(one) - placeOf(other),
+  scope_sortBYasc: (one, other) => rankOf(one) - rankOf(other),
   idBYasc: (one, other) => one.id - other.id,
 }
-/** Good stalls and new ones take turns. */
-const usual = (one: Shop, other: Shop) =>
-  placeOf(one) - (one.isNew ? 12 : 0) - (placeOf(other) - (other.isNew ? 12 : 0))
+/** By rank, but new stalls move up 12 places. */
+const defaultOrder = (one: Shop, other: Shop) =>
+  rankOf(one) - (one.isNew ? 12 : 0) - (rankOf(other) - (other.isNew ? 12 : 0))
 
 function searchShops(shops: Shop[], { text, number }: Call) {
   const key = text('key').toLowerCase()
   const tests: [boolean, (shop: Shop) => boolean][] = [
     [key !== '', ({ name }) => name.toLowerCase().includes(key)],
-    [number('is_scope') === 1, (shop) => placeOf(shop) <= 100],
+    [number('is_scope') === 1, (shop) => rankOf(shop) <= 100],
     [number('is_only') === 1, ({ isOnly }) => isOnly],
     [number('is_new') === 1, ({ isNew }) => isNew],
     [number('seller_print_type') === 1, ({ printsItself }) => printsItself],
@@ -30,7 +30,7 @@ function searchShops(shops: Shop[], { text, number }: Call) {
     [number('tag_id') > 0, ({ tags }) => tags.includes(number('tag_id'))],
   ]
   const wanted = tests.filter(([isAsked]) => isAsked).map(([, test]) => test)
-  return shops.filter((shop) => wanted.every((test) => test(shop))).sort(orders[text('sort')] ?? usual)
+  return shops.filter((shop) => wanted.every((test) => test(shop))).sort(orders[text('sort')] ?? defaultOrder)
 }
 
 function market({ answer }: Routes) {
@@ -56,13 +56,13 @@ function market({ answer }: Routes) {
   answer('GET', 'v1/getSellerTagList', ({ site }) => ok(shopTagsOn(siteInfo(site).id)))
 }
 
-const asked = ({ number }: Call) => findShop(number('shop_id')) ?? refuse('档口不存在或已关闭')
+const requestedShop = ({ number }: Call) => findShop(number('shop_id')) ?? refuse('档口不存在或已关闭')
 
 function stall({ answer, member }: Routes) {
-  answer('GET', 'v1/getShopInfo', (call) => ok(shopRecord(asked(call), viewerOf(call))))
+  answer('GET', 'v1/getShopInfo', (call) => ok(shopRecord(requestedShop(call), viewerOf(call))))
 
   member('GET', 'v1/getshopContact', (call) => {
-    const shop = asked(call)
+    const shop = requestedShop(call)
     if (!shop.showsContact) refuse('该档口未公开联系方式')
     const { id, name, address, place } = shop
     const hasChat = id % 5 !== 0
@@ -81,14 +81,14 @@ function stall({ answer, member }: Routes) {
   answer('GET', 'v1/addShopContactNum', () => ok())
 
   answer('GET', 'v1/getShopGoodsCates', (call) => {
-    const shop = asked(call)
-    const ways = marketOf(shop.site)
-      .of(shop)
-      .map(({ way }) => way)
-    const tops = [...new Set(ways.map(([top]) => top))]
+    const shop = requestedShop(call)
+    const paths = marketOf(shop.site)
+      .goodsOf(shop)
+      .map(({ categories }) => categories)
+    const tops = [...new Set(paths.map(([top]) => top))]
     return ok(
       tops.map((top) => {
-        const leaves = new Set(ways.filter(([first]) => first === top).map((way) => way[way.length - 1]))
+        const leaves = new Set(paths.filter(([first]) => first === top).map((path) => path[path.length - 1]))
         return {
           id: top.id,
           cate_name: top.title,
@@ -99,7 +99,7 @@ function stall({ answer, member }: Routes) {
   })
 }
 
-/** Stalls of the markets. */
+/** The stalls of a site, and the details of one. */
 export const shop: Group = (routes) => {
   market(routes)
   stall(routes)

@@ -30,7 +30,7 @@ function goodsOf(lines: CartLine[], call: Call) {
     ...row,
     goods_is_onsale: !leftTheShelf(goods),
     is_xiugai: becameUnfinished(goods) ? -1 : 0,
-    // The order page shows it as the title.
+    // The order form shows `remark` as the title.
     remark: goods.title,
     is_col: Number(viewer.likes(goods.id)),
     site_id: row.goods_site_info.site_id,
@@ -38,10 +38,10 @@ function goodsOf(lines: CartLine[], call: Call) {
   }
 }
 
-/** Stalls on one page. The app leaves it to the server. */
-const PAGE = 20
+/** Stalls per page. The app sends no `limit`. */
+const PAGE_SIZE = 20
 
-/** The drop-shipping cart. A SKU goes in by its `id`; orders are made with the `sku_id` of the line. */
+/** The drop-shipping cart. SKUs are added by their `id`, but ordered by the `sku_id` of the cart line. */
 export const shopCart: Group = ({ member }) => {
   member('POST', 'v1/cart/addNew', (call) => {
     const { number, list } = call
@@ -55,8 +55,8 @@ export const shopCart: Group = ({ member }) => {
 
   member('GET', 'v1/cart/getList', (call) => {
     const stalls = grouped(cartOf(call).lines, ({ goods }) => goods.shop)
-    const from = (Math.max(1, call.number('page')) - 1) * PAGE
-    const data = stalls.slice(from, from + PAGE).map((lines) => {
+    const from = (Math.max(1, call.number('page')) - 1) * PAGE_SIZE
+    const data = stalls.slice(from, from + PAGE_SIZE).map((lines) => {
       const { id, name, site } = lines[0].goods.shop
       return {
         seller_id: id,

@@ -4,10 +4,11 @@ import { shopTagsOn } from '../data/shops'
 import { ok, refuse } from '../reply'
 import type { Group, MemberCall } from '../router'
 
-/** This account has applied already, on 杭州. */
+/** This demo account has already applied for a stall, on 杭州. */
 const APPLICANT = '13800138001'
 const HANGZHOU = 2
 
+/** A record, so that the state can hold "no application". */
 type Slot = { application?: ShopOpenApplyItem }
 const noApplication = (): Slot => ({})
 const demoApplication = (): Slot => ({
@@ -34,7 +35,7 @@ const demoApplication = (): Slot => ({
 const slotOf = ({ user, mine }: MemberCall) =>
   mine(user.mobile === APPLICANT ? demoApplication : noApplication)
 
-function sentApplication({ params, text, number, list }: MemberCall, id: number): ShopOpenApplyItem {
+function applicationFrom({ params, text, number, list }: MemberCall, id: number): ShopOpenApplyItem {
   if (!allSites().some(({ site_id }) => site_id === number('site_id'))) refuse('站点不存在')
   if (!['shop_name', 'mobile', 'qq', 'address'].every(text) || !number('lng')) refuse('请完善档口信息')
   const known = shopTagsOn(number('site_id')).map((tag) => tag.id)
@@ -48,13 +49,13 @@ export const stallApplication: Group = ({ member }) => {
 
   member('POST', 'v1/seller/saveOpen', (call) => {
     if (slotOf(call).application) refuse('您已提交过入驻申请')
-    slotOf(call).application = sentApplication(call, call.user.id)
+    slotOf(call).application = applicationFrom(call, call.user.id)
     return ok()
   })
 
   member('POST', 'v1/seller/editOpen', (call) => {
     if (slotOf(call).application?.id !== call.number('open_id')) refuse('入驻申请不存在')
-    slotOf(call).application = sentApplication(call, call.number('open_id'))
+    slotOf(call).application = applicationFrom(call, call.number('open_id'))
     return ok()
   })
 }

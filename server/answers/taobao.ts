@@ -8,16 +8,16 @@ import {
 } from '../data/listing/taobaoCategories'
 import { ok } from '../reply'
 import type { Group } from '../router'
-import { askedOpenShop } from './askedShops'
+import { requestedOpenShop } from './requestedShops'
 
-/** What only Taobao's upload page asks. */
+/** Requests of Taobao's upload page only. */
 export const taobao: Group = ({ member }) => {
   member('GET', 'tb/tbGoods/getPublicRule', (call) =>
-    ok([{ itemSchema: { field: schemaOf(call.number('cate_id'), askedOpenShop(call)).map(asSent) } }]),
+    ok([{ itemSchema: { field: schemaOf(call.number('cate_id'), requestedOpenShop(call)).map(asSent) } }]),
   )
 
   member('GET', 'tb/tbGoods/getAlibabaProps', (call) => {
-    askedOpenShop(call)
+    requestedOpenShop(call)
     const categoryId = call.number('cate_id')
     const fields = propertiesOf(categoryId, call.number('brandValue'))
     const catProp = { id: 'catProp', name: '类目属性', type: 'complex', fields }
@@ -25,7 +25,7 @@ export const taobao: Group = ({ member }) => {
   })
 
   member('GET', 'tb/tbGoods/getAlibabaItemPublihProps', (call) => {
-    askedOpenShop(call)
+    requestedOpenShop(call)
     return ok(childrenOf(call.text('prop_id'), call.text('prop_value')).map(asSent))
   })
 }

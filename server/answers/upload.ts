@@ -1,20 +1,26 @@
+import { platformCode } from '../../src/project/records/platforms'
 import { existingGoods } from '../data/goods'
-import { listingShopsOf, outsideShopRecord } from '../data/outsideShops'
-import { platformName, platforms } from '../data/platforms'
+import { listingShopsOf, outsideShopRecord, shopStatus } from '../data/outsideShops'
+import { platformName } from '../data/platforms'
 import { uploadByTask } from '../data/uploadRecords'
 import { ok, refuse } from '../reply'
 import type { Group } from '../router'
 
-/** Which goods were listed into which shop. */
+/** Listed goods, as "<goods id> <shop id>". */
 const makeListings = () => new Set<string>()
 
-/** The platforms on which goods are listed in the background, with their logos. */
-const served = { pdd: platforms.pdd, tb: platforms.taobao, dy: platforms.douyin, sph: platforms.wechat }
+/** The platforms that support "快速上款", by the file names of their logos. */
+const supported = {
+  pdd: platformCode.pinduoduo,
+  tb: platformCode.taobao,
+  dy: platformCode.douyin,
+  sph: platformCode.wechat,
+}
 
-/** Listing goods in the background: the goods page's "快速上款". */
+/** "快速上款" on the goods page: the server lists the goods without an upload form. */
 export const upload: Group = ({ member }) => {
   member('POST', 'pt/cloudGoods/getShopList', (call) => {
-    const groups = Object.entries(served).map(([logo, paitai]) => ({
+    const groups = Object.entries(supported).map(([logo, paitai]) => ({
       paitai,
       name: platformName(paitai),
       logo_url: `/api/files/static/platform/${logo}.png`,
@@ -34,7 +40,7 @@ export const upload: Group = ({ member }) => {
       ({ shop_id }) => known.find((one) => one.shop_id === Number(shop_id)) ?? refuse('店铺不存在'),
     )
     if (!shops.length) refuse('请选择要上传的店铺')
-    const closed = shops.find(({ status }) => status !== 1)
+    const closed = shops.find(({ status }) => status !== shopStatus.active)
     if (closed) refuse(`${closed.shop_name}：${closed.status_msg}`)
 
     const listings = mine(makeListings)

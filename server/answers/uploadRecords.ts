@@ -15,7 +15,9 @@ import { isWithin, matching } from '../filters'
 import { ok, paged, refuse } from '../reply'
 import type { Group, MemberCall } from '../router'
 
+/** `deal_status` */
 const HANDLED = 2
+/** `action` */
 const TAKE_OFF_SALE = 2
 
 const platformGoodsId = ({ id }: UploadRecord) => String(731200450000 + id)

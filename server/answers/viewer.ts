@@ -3,10 +3,10 @@ import { favouritesOf } from '../data/favourites'
 import type { Viewer } from '../data/goodsRecords'
 
 export function viewerOf({ user, state }: Call): Viewer {
-  const kept = favouritesOf({ user, state })
+  const { goods, shops } = favouritesOf({ user, state })
   return {
     isMember: Boolean(user),
-    likes: (id) => kept.goods.ids.includes(id),
-    follows: (id) => kept.shops.ids.includes(id),
+    likes: (id) => goods.ids.includes(id),
+    follows: (id) => shops.ids.includes(id),
   }
 }

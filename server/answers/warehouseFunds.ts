@@ -1,5 +1,5 @@
 import { timeText } from '../data/clock'
-import { changes, fen } from '../data/wallet'
+import { changeType, fen } from '../data/wallet'
 import { bookCloud, fundsOf } from '../data/warehouse/funds'
 import { nextId } from '../data/warehouse/site'
 import { isWithin } from '../filters'
@@ -14,7 +14,7 @@ function amountOf({ number }: MemberCall) {
   return fen(yuan) / 100 === yuan ? fen(yuan) : refuse('金额最多两位小数')
 }
 
-/** The cloud balance. The side that pays is booked first, since it may refuse. */
+/** The cloud warehouse's balance. Book the paying side first: it refuses when its balance is too low. */
 export const warehouseFunds: Group = ({ member }) => {
   member('POST', `${PATH}/getList`, (call) => {
     const rows = fundsOf(call)
@@ -30,7 +30,7 @@ export const warehouseFunds: Group = ({ member }) => {
 
   member('POST', `${PATH}/addCloudBalance`, (call) => {
     const amount = amountOf(call)
-    call.user.wallet.book(changes.cloud, -amount, `Y${nextId(call)}`)
+    call.user.wallet.book(changeType.cloud, -amount, `Y${nextId(call)}`)
     bookCloud(call, '余额转入', amount)
     return ok({}, '转入成功')
   })
@@ -38,7 +38,7 @@ export const warehouseFunds: Group = ({ member }) => {
   member('POST', `${PATH}/decCloudBalance`, (call) => {
     const amount = amountOf(call)
     bookCloud(call, '余额转出', -amount)
-    call.user.wallet.book(changes.cloud, amount, `Y${nextId(call)}`)
+    call.user.wallet.book(changeType.cloud, amount, `Y${nextId(call)}`)
     return ok({}, '转出成功')
   })
 }

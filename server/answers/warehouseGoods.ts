@@ -4,7 +4,7 @@ import type { Group, MemberCall } from '../router'
 
 const PATH = 'v1/mrvUserGoods'
 
-const named = (call: MemberCall) => findOwnGoods(call, call.number('id'))
+const requestedGoods = (call: MemberCall) => findOwnGoods(call, call.number('id'))
 
 /** The user's own goods in the cloud warehouse. */
 export const warehouseGoods: Group = ({ member }) => {
@@ -17,7 +17,7 @@ export const warehouseGoods: Group = ({ member }) => {
   })
 
   member('POST', `${PATH}/del`, (call) => {
-    const goods = named(call)
+    const goods = requestedGoods(call)
     if (goods.skus.some(({ stock }) => stock > 0)) refuse('该商品还有库存，不能删除')
     goods.isDeleted = true
     return ok({}, '删除成功')

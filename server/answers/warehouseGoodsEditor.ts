@@ -8,18 +8,18 @@ import type { Group, MemberCall } from '../router'
 
 const PATH = 'v1/mrvUserGoods'
 
-const named = (call: MemberCall) => findOwnGoods(call, call.number('id'))
+const requestedGoods = (call: MemberCall) => findOwnGoods(call, call.number('id'))
 
-/** Making and changing the user's own goods. Their pictures go through the image server's answers. */
+/** Creating and editing the user's own goods. Their pictures are uploaded through pictures.ts. */
 export const warehouseGoodsEditor: Group = ({ answer, member }) => {
-  // It is asked with the app's current site, which need not be that of the goods.
+  // Search all sites: the request has the app's current site, which may not be the site of the goods.
   answer('GET', 'v1/goodsCate/getCateAttrAndSpecData', ({ number }) => {
-    const ways = allSites().flatMap(({ site_code }) => leavesOf(categoriesOf(site_code)))
-    const way = ways.find((one) => one[one.length - 1].id === number('cate_id')) ?? refuse('商品分类不存在')
-    return ok(categoryRules(way))
+    const paths = allSites().flatMap(({ site_code }) => leavesOf(categoriesOf(site_code)))
+    const path = paths.find((one) => one[one.length - 1].id === number('cate_id')) ?? refuse('商品分类不存在')
+    return ok(categoryRules(path))
   })
 
-  member('POST', `${PATH}/getInfo`, (call) => ok(ownGoodsRecord(call, named(call))))
+  member('POST', `${PATH}/getInfo`, (call) => ok(ownGoodsRecord(call, requestedGoods(call))))
 
   member('POST', `${PATH}/add`, (call) => {
     const goods = ownGoodsFrom(call, call.params)
@@ -28,7 +28,7 @@ export const warehouseGoodsEditor: Group = ({ answer, member }) => {
   })
 
   member('POST', `${PATH}/edit`, (call) => {
-    const goods = named(call)
+    const goods = requestedGoods(call)
     Object.assign(goods, ownGoodsFrom(call, call.params, goods))
     return ok({ id: goods.id })
   })

@@ -1,4 +1,4 @@
-/** The stock, and the applications that take from it. */
+/** The stock in the cloud warehouse, and the applications to send goods out. */
 import type { StockGoods, StockOutBody, WarehouseStockGroup } from '../../src/project/records/warehouseStock'
 import { now } from '../data/clock'
 import { sumOf } from '../data/lists'
@@ -48,11 +48,11 @@ const piecesOf = (lines: StockOutLine[], id: number) =>
     ({ count }) => count,
   )
 
-/** `held` is what the application has taken already, when it is being changed. */
+/** `held`: the lines before a change. Their pieces are available again. */
 function linesOf(call: MemberCall, supplierId: number, held: StockOutLine[]): StockOutLine[] {
-  const asked = call.list('detail_list') as StockOutBody['detail_list']
-  if (!asked.length) refuse('请选择出库商品')
-  const lines = asked.map(({ user_sku_id, user_goods_id, apply_num: count }) => {
+  const requested = call.list('detail_list') as StockOutBody['detail_list']
+  if (!requested.length) refuse('请选择出库商品')
+  const lines = requested.map(({ user_sku_id, user_goods_id, apply_num: count }) => {
     const { goods, sku } = findOwnSku(call, Number(user_sku_id))
     if (goods.id !== Number(user_goods_id) || goods.supplierId !== supplierId) refuse('商品不属于该供应商')
     if (!Number.isInteger(count) || count < 1) refuse('申请数量有误')
@@ -64,7 +64,7 @@ function linesOf(call: MemberCall, supplierId: number, held: StockOutLine[]): St
   return lines
 }
 
-/** The application that a call describes. */
+/** The application in the request. */
 function draftOf(call: MemberCall, held: StockOutLine[] = []) {
   const supplierId = findSupplier(call, call.number('supplier_id')).id
   return {
@@ -76,7 +76,7 @@ function draftOf(call: MemberCall, held: StockOutLine[] = []) {
   }
 }
 
-/** Takes pieces from the stock (-1), or puts them back (1) where their SKU still exists. */
+/** Takes the pieces out of the stock (-1), or puts them back (1). Skips SKUs that were deleted. */
 function moveStock(call: MemberCall, lines: StockOutLine[], direction: 1 | -1) {
   for (const sku of ownGoodsAt(call).flatMap(({ skus }) => skus))
     sku.stock += direction * piecesOf(lines, sku.id)

@@ -9,6 +9,7 @@ import { ok, refuse, totalled } from '../reply'
 import type { Group, MemberCall } from '../router'
 
 const PATH = 'v1/erpUserhouseEntryApply'
+/** `shop_total_price_type`: one price for all goods together. */
 const BATCH_PRICE = 2
 
 function linesOf(call: MemberCall): StockInDetail[] {
@@ -21,7 +22,7 @@ function linesOf(call: MemberCall): StockInDetail[] {
   })
 }
 
-/** The application that a call describes. */
+/** The application in the request. */
 function draftOf(call: MemberCall) {
   const courierNumbers = call.list('courier_no').map(String)
   if (!courierNumbers.length || courierNumbers.includes('')) refuse('请填写快递单号')

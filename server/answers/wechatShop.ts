@@ -1,11 +1,11 @@
 import { wechatCategory } from '../data/listing/wechatCategories'
 import { ok } from '../reply'
 import type { Group } from '../router'
-import { askedOpenShop } from './askedShops'
+import { requestedOpenShop } from './requestedShops'
 
-/** What only the WeChat shop's upload page asks. */
+/** Requests of the WeChat shop's upload page only. */
 export const wechatShop: Group = ({ member }) => {
   member('POST', 'pt/upGoods/getCategoryAttribute', (call) =>
-    ok(wechatCategory(call.number('cate_id'), askedOpenShop(call))),
+    ok(wechatCategory(call.number('cate_id'), requestedOpenShop(call))),
   )
 }

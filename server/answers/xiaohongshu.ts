@@ -1,18 +1,18 @@
 import { logisticsPlans, xhsAttributes, xhsVariations } from '../data/listing/xhsCategories'
 import { ok } from '../reply'
 import type { Group } from '../router'
-import { askedOpenShop } from './askedShops'
+import { requestedOpenShop } from './requestedShops'
 
-/** What only Xiaohongshu's upload page asks. */
+/** Requests of Xiaohongshu's upload page only. */
 export const xiaohongshu: Group = ({ member }) => {
   member('GET', 'xhs/xhsUpGoods/getAttributeLists', (call) =>
-    ok(xhsAttributes(call.number('cate_id'), askedOpenShop(call))),
+    ok(xhsAttributes(call.number('cate_id'), requestedOpenShop(call))),
   )
 
   member('GET', 'xhs/xhsUpGoods/getVariations', (call) => {
-    askedOpenShop(call)
+    requestedOpenShop(call)
     return ok(xhsVariations(call.number('cate_id')))
   })
 
-  member('GET', 'xhs/xhsUpGoods/getLogisticsList', (call) => ok(logisticsPlans(askedOpenShop(call))))
+  member('GET', 'xhs/xhsUpGoods/getLogisticsList', (call) => ok(logisticsPlans(requestedOpenShop(call))))
 }

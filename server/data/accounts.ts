@@ -4,20 +4,20 @@ import { Wallet } from './wallet'
 
 export interface Account {
   id: number
-  /** Some accounts carry a suffix after "_" that nobody is shown. */
+  /** Some accounts have a suffix after "_", which is never shown. */
   mobile: string
-  /** 0 mainland, 1 international. */
+  /** 0: mainland number, 1: international. */
   mobileType: number
   password: string
   email: string
   nickname: string
   qq: string
   image: string
-  /** The user's own stall; 0 for none. */
+  /** Id of the user's own stall, or 0. */
   sellerId: number
   sellerSite: string
   isActivated: boolean
-  /** Asked to be deleted: cannot log in any more. */
+  /** The user has closed the account and can't log in any more. */
   isClosed: boolean
   wallet: Wallet
 }
@@ -81,7 +81,7 @@ function demoAccount(): Account {
       nickname: '陈晓的小店',
       image: '/api/files/static/avatar_chenxiao.png',
     }),
-    // Its records are those of all the demo orders: too much work for a visitor's first call.
+    // Created at first use: it reads all demo orders, which would delay every test's first request.
     get wallet() {
       return (wallet ??= demoWallet())
     },

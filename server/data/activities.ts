@@ -1,21 +1,21 @@
 import { isOneIn } from './chance'
 
-/** Colour and words of the covers are drawn from the activity itself. */
+/** An activity of the market. Its cover pictures are drawn from these fields. */
 export interface Activity {
   id: number
   name: string
   desc: string
-  /** "column-menus-1" lists the goods that take part; every other code lists by `param`. */
+  /** `column_code`. "column-menus-1" shows the goods that take part; all others show the goods that `param` filters. */
   code: string
   lists: 'goods' | 'shops' | 'nothing'
   param?: Record<string, string | number>
   theme: string
-  /** Short word on the badge that goods and stalls of the activity carry. */
+  /** Text on the badge of its goods and stalls. Without it no goods take part. */
   badge?: string
   phone?: string
-  /** One in so many goods of the market takes part. */
+  /** One of this many goods takes part. */
   oneIn: number
-  /** Codes of the markets that have it; missing: all. */
+  /** Codes of the sites that have it. Default: all. */
   sites?: string[]
 }
 
@@ -125,7 +125,7 @@ const cover = (activity: Activity, shape: string, site: string) =>
   `/api/pictures/activity/${activity.id}-${shape}-${site}.jpg`
 const badge = ({ id }: Activity) => `/api/pictures/badge/${id}.png`
 
-/** How goods and stalls name the activities that they take part in. */
+/** `activity_info` of goods and stalls. */
 export const badgesOf = (list: Activity[]) =>
   list.map((activity) => ({
     name: activity.name,
@@ -133,7 +133,7 @@ export const badgesOf = (list: Activity[]) =>
     seller_list_image_url: badge(activity),
   }))
 
-/** The record of the activity's own page. There `type` 1 lists goods and 3 stalls. */
+/** For the activity's own page. There `type` 1 means goods and 3 stalls. */
 export const activityRecord = (activity: Activity, site: string) => ({
   id: activity.id,
   name: activity.name,
@@ -148,7 +148,7 @@ export const activityRecord = (activity: Activity, site: string) => ({
   info_url: activity.phone ? `tel:${activity.phone}` : '',
 })
 
-/** The same activity as a column of a market's home. There `type` 1 lists stalls and 2 goods. */
+/** For the home tab. There `type` 1 means stalls and 2 goods. */
 export const columnRecord = (activity: Activity, site: string) => ({
   id: activity.id,
   column_code: activity.code,

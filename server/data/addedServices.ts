@@ -3,6 +3,7 @@ import { type Sku, skusOf } from './goodsRecords'
 import { hangTagsOf, skuIdOfTag } from './hangTags'
 import type { Owner } from './owner'
 
+/** A gift or an added service with its SKUs. */
 export interface Offer {
   goods: Goods
   skus: Sku[]
@@ -14,8 +15,8 @@ export const giftsOf = (site: string): Offer[] =>
     .map((goods) => ({ goods, skus: skusOf(goods) }))
 
 /**
- * The added services of a site; their `store_count` is the pieces that one unit serves. The SKUs of its hang-tag
- * goods are the user's own tags there.
+ * The added services of a site. Their `store_count` is how many pieces of goods one unit is enough for. The service
+ * "hang tag" has the user's own tags on that site as its SKUs.
  */
 export function servicesOf(site: string, owner?: Owner): Offer[] {
   const tags = owner ? hangTagsOf(owner).filter((tag) => tag.site === site && tag.isUsable) : []

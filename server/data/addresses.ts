@@ -6,7 +6,7 @@ export interface Address extends OrderReceiver {
   is_default: number
 }
 
-/** `region` is province, city and district; the ids of the first two follow from the district's code. */
+/** `region`: province, city and district. `code`: the district's id, from which the ids of the other two follow. */
 function receiver(shipping_name: string, mobile: string, region: string, code: number, address: string) {
   const [province, city, district] = region.split(' ')
   return {
@@ -22,7 +22,7 @@ function receiver(shipping_name: string, mobile: string, region: string, code: n
   }
 }
 
-/** The demo account's buyers. Couriers are cheapest to `guangzhou`; one does not go to `urumqi` at all. */
+/** The demo account's buyers. Freight is cheapest to `guangzhou`; one courier doesn't deliver to `urumqi`. */
 export const receivers = {
   hangzhou: receiver(
     '林婉清',
@@ -50,7 +50,7 @@ export const receivers = {
   ),
 } satisfies Record<string, OrderReceiver>
 
-/** The address book, the latest entry first. */
+/** The address book, newest first. */
 export const addressesOf = ownList((): Address[] =>
   Object.values(receivers).map((one, at, all) => ({
     id: 500 + all.length - at,

@@ -1,20 +1,20 @@
 import { refuse } from '../reply'
 
-const SIGNS = 'ABCDEFGHJKMNPQRSTUVWXYZ23456789'
+const LETTERS = 'ABCDEFGHJKMNPQRSTUVWXYZ23456789'
 
-/** The text of the picture that the app asks for by a number. */
+/** The app asks for each picture with a new number, which decides the text. */
 export const captchaText = (number: number) =>
-  [7, 11, 13, 17].map((step, place) => SIGNS[(number * step + place * 5 + 3) % SIGNS.length]).join('')
+  [7, 11, 13, 17].map((step, place) => LETTERS[(number * step + place * 5 + 3) % LETTERS.length]).join('')
 
 const COLOURS = ['#c2313a', '#2b6cb0', '#2f855a', '#b7791f']
 
-/** Four signs, each turned a little, behind a few lines. `seed` sets the turns and the lines. */
+/** Four rotated letters with lines across. `seed` decides rotation, size, colour and lines. */
 export function drawCaptcha(text: string, seed: number) {
-  const signs = [...text].map((sign, place) => {
+  const letters = [...text].map((letter, place) => {
     const left = 34 + place * 54
     const turn = ((seed * (place + 3)) % 37) - 18
     const size = 50 + ((seed + place * 7) % 12)
-    return `<text x="${left}" y="66" font-size="${size}" fill="${COLOURS[(seed + place) % 4]}" transform="rotate(${turn} ${left + 14} 50)">${sign}</text>`
+    return `<text x="${left}" y="66" font-size="${size}" fill="${COLOURS[(seed + place) % 4]}" transform="rotate(${turn} ${left + 14} 50)">${letter}</text>`
   })
   const lines = [0, 1, 2, 3].map((line) => {
     const from = (seed * (line + 2)) % 90
@@ -23,11 +23,11 @@ export function drawCaptcha(text: string, seed: number) {
   })
   return (
     `<svg xmlns="http://www.w3.org/2000/svg" width="260" height="92" viewBox="0 0 260 92">` +
-    `<rect width="260" height="92" fill="#f4f1ea"/><g font-family="Georgia, 'Times New Roman', serif" font-weight="700">${signs.join('')}</g>${lines.join('')}</svg>`
+    `<rect width="260" height="92" fill="#f4f1ea"/><g font-family="Georgia, 'Times New Roman', serif" font-weight="700">${letters.join('')}</g>${lines.join('')}</svg>`
   )
 }
 
-/** The text that each visitor was last shown. Who sends no cookie back is taken for the latest one. */
+/** The text of the last picture that each visitor got. Without a cookie it is the last picture of all. */
 export class Captchas {
   private readonly shown = new Map<string, string>()
   latest = ''
@@ -43,7 +43,7 @@ export class Captchas {
 
   check(visitor: string, typed: string) {
     const text = this.textFor(visitor)
-    // The app draws a new picture on exactly this text.
+    // The app loads a new picture when it gets exactly this `msg`.
     if (!text || typed.toUpperCase() !== text) refuse('图形验证码错误')
   }
 }

@@ -10,17 +10,17 @@ export interface CartLine {
   count: number
 }
 
-const MOST = 10_000
+const MAX_COUNT = 10_000
 
 export const checkedCount = (count: number) =>
-  Number.isInteger(count) && count > 0 && count <= MOST ? count : refuse('商品数量不正确')
+  Number.isInteger(count) && count > 0 && count <= MAX_COUNT ? count : refuse('商品数量不正确')
 
-/** The drop-shipping cart of one user, the latest line first. */
+/** The drop-shipping cart of one user, newest line first. */
 export class Cart {
   lines: CartLine[] = []
-  private last = 3000
+  private lastId = 3000
 
-  /** The same SKU again only raises its count. */
+  /** A SKU that is already in the cart only gets a higher count. */
   add(goodsId: number, wanted: { sku: number; count: number }[]) {
     const goods = existingGoods(goodsId)
     if (goods.type === GIFT) refuse('礼品商品请直接下单')
@@ -36,8 +36,8 @@ export class Cart {
     })
     for (const { sku, count } of chosen) {
       const line = this.lines.find((one) => one.sku.id === sku.id)
-      if (line) line.count = Math.min(MOST, line.count + count)
-      else this.lines.unshift({ id: (this.last += 1), goods, sku, count })
+      if (line) line.count = Math.min(MAX_COUNT, line.count + count)
+      else this.lines.unshift({ id: (this.lastId += 1), goods, sku, count })
     }
   }
 
@@ -53,7 +53,7 @@ export class Cart {
 
 const emptyCart = () => new Cart()
 
-/** Goods, place of the SKU and count. Two sites: a discount with a surcharge, a shortage, a line off sale. */
+/** [goods id, index of the SKU, count]. Goods of two sites, among them discounted, short and off-sale ones. */
 const demoLines = [
   [10026, 0, 1],
   [20008, 1, 1],
@@ -73,7 +73,7 @@ function demoCart() {
 export const cartOf = ({ user, state }: Owner) =>
   state.part(user.id === DEMO_ID ? demoCart : emptyCart, user.id)
 
-/** Some goods change once they lie in a cart, so that every state of a line can be seen. */
+/** Some goods change their state as soon as they are in a cart, so that a cart line can have every state. */
 export const soldOut = ({ id }: Goods) => id % 10_000 === 25
 export const leftTheShelf = ({ id }: Goods) => id % 10_000 === 26
 export const becameUnfinished = ({ id }: Goods) => id % 10_000 === 27

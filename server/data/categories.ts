@@ -1,6 +1,6 @@
 import { wares, type WareName } from './wares'
 
-/** A category of goods; a leaf says which wares are sold in it. */
+/** A category of goods. Only categories without children have `sells`. */
 export interface Category {
   id: number
   title: string
@@ -11,7 +11,7 @@ export interface Category {
 const leaf = (id: number, title: string, ...sells: WareName[]): Category => ({ id, title, sells })
 const branch = (id: number, title: string, ...children: Category[]): Category => ({ id, title, children })
 
-// Leaves stand on the second and on the third level, as they grew over the years.
+// As on the platform, some branches have two levels and some three.
 const womenswear = branch(
   5101,
   '女装',
@@ -157,14 +157,14 @@ const trees: Record<string, Category[]> = {
 
 export const categoriesOf = (site: string) => trees[site] ?? trees.www
 
-/** Every leaf of a tree with the way that leads to it from the top. */
+/** The path from the top to each category without children. */
 export const leavesOf = (categories: Category[], above: Category[] = []): Category[][] =>
   categories.flatMap((category) => {
-    const way = [...above, category]
-    return category.children ? leavesOf(category.children, way) : [way]
+    const path = [...above, category]
+    return category.children ? leavesOf(category.children, path) : [path]
   })
 
-/** A node as the server sends it; its picture shows the first thing that is sold below it. */
+/** A category in replies. */
 export interface CategoryNode {
   id: number
   title: string
@@ -173,6 +173,7 @@ export interface CategoryNode {
   children: CategoryNode[]
 }
 
+/** Shows the first kind of goods in the category. */
 const pictureOf = (category: Category): string => {
   if (category.children) return pictureOf(category.children[0])
   const { kind, nouns } = wares[category.sells![0]]

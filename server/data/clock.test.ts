@@ -3,7 +3,7 @@ import { monthStart, secondsOf, timeText } from './clock'
 
 afterEach(() => vi.unstubAllEnvs())
 
-test.each(['UTC', 'America/Los_Angeles', 'Asia/Shanghai'])("a machine in %s tells China's time", (zone) => {
+test.each(['UTC', 'America/Los_Angeles', 'Asia/Shanghai'])("times are China's on a machine in %s", (zone) => {
   vi.stubEnv('TZ', zone)
   const time = Date.UTC(2026, 1, 28, 16, 30) / 1000
   expect(timeText(time)).toBe('2026-03-01 00:30:00')

@@ -45,13 +45,13 @@ export const newLibrary = (id: number, title: string, own?: Partial<Library>): L
 
 const aged = (days: number) => ({ createdAt: now() - days * DAY, updatedAt: now() - days * HOUR })
 
-/** Those that other users share. */
+/** Libraries that other users share. Adding one needs its share code. */
 export const sharedLibraries = () => [
   newLibrary(3, '沙河爆款精选', { isOwn: false, shareCode: 'SH8K2M', ...aged(90) }),
   newLibrary(4, '杭州原创女装', { isOwn: false, shareCode: 'HZ5T7Q', ...aged(45) }),
 ]
 
-const stock = (libraryId: number, firstGoods: number, count: number): CloudGoods[] =>
+const goodsIn = (libraryId: number, firstGoods: number, count: number): CloudGoods[] =>
   Array.from({ length: count }, (_, index) => ({
     id: libraryId * 1000 + index + 1,
     libraryId,
@@ -61,10 +61,10 @@ const stock = (libraryId: number, firstGoods: number, count: number): CloudGoods
     createdAt: now() - (index + 1) * DAY,
   }))
 
-/** `goods` also holds those of the shared libraries; they show once the library is added. */
+/** `goods` includes those of the shared libraries, which are shown once the user has added the library. */
 const emptyCloud = () => ({
   libraries: [] as Library[],
-  goods: [...stock(3, 10031, 4), ...stock(4, 20001, 3)],
+  goods: [...goodsIn(3, 10031, 4), ...goodsIn(4, 20001, 3)],
   tasks: [] as CloudTask[],
   lastId: 100,
 })
@@ -76,7 +76,7 @@ function demoCloud() {
     newLibrary(2, '待选款', aged(20)),
     sharedLibraries()[0],
   )
-  cloud.goods.unshift(...stock(1, 10001, 23), ...stock(2, 20007, 2))
+  cloud.goods.unshift(...goodsIn(1, 10001, 23), ...goodsIn(2, 20007, 2))
   const shops = demoShops().filter(({ id }) => id === 21 || id === 41)
   const { created, waiting, succeeded, failed } = taskStatus
   cloud.tasks = [waiting, failed, created, succeeded].map((status, index) => ({

@@ -1,10 +1,10 @@
 import { refuse } from '../reply'
 
-/** What every text message, call and e-mail of this server says. */
+/** The code in every text message, voice call and e-mail. */
 export const DEMO_CODE = '123456'
-const VALID_FOR = 5 * 60_000
+const VALID_MS = 5 * 60_000
 
-/** Purposes of a code, as the app numbers them. */
+/** `type` of the request that sends a code. */
 export const purposes = {
   register: 1,
   forgotten: 2,
@@ -14,7 +14,7 @@ export const purposes = {
   own: 6,
   ownChange: 9,
 }
-/** A new e-mail address is proved with the purpose of a registration. */
+/** The app requests the code for a new e-mail address with the type of a registration. */
 export const NEW_EMAIL = purposes.register
 
 interface Sent {
@@ -24,15 +24,16 @@ interface Sent {
 
 export interface Proof {
   purpose: number
-  /** Mobile or e-mail address that the code was sent to. */
+  /** Mobile number or e-mail address that got the code. */
   to: string
   code: string
-  /** Reference of the sent code; some pages do not send it back. */
+  /** Reference that the reply to the sending request had. Some pages don't send it back. */
   yz_code?: string
+  /** For the refusal: which of several codes is wrong. */
   name?: string
 }
 
-/** The one-time codes that are on their way. */
+/** The verification codes that have been sent and not used. */
 export class Codes {
   private readonly sent = new Map<string, Sent>()
   private count = 0
@@ -40,11 +41,11 @@ export class Codes {
   send(purpose: number, to: string) {
     this.count += 1
     const yz_code = `yz${purpose}${String(this.count).padStart(6, '0')}`
-    this.sent.set(`${purpose} ${to}`, { yz_code, until: Date.now() + VALID_FOR })
+    this.sent.set(`${purpose} ${to}`, { yz_code, until: Date.now() + VALID_MS })
     return yz_code
   }
 
-  /** Refuses unless all are right. Each code works once, and a wrong one leaves the others usable. */
+  /** Refuses unless all codes are right. Only then they are used up. */
   use(...proofs: Proof[]) {
     for (const { purpose, to, code, yz_code, name = '' } of proofs) {
       const sent = this.sent.get(`${purpose} ${to}`)
@@ -55,7 +56,7 @@ export class Codes {
     for (const { purpose, to } of proofs) this.sent.delete(`${purpose} ${to}`)
   }
 
-  /** All codes on their way are too old from now on. */
+  /** Lets all sent codes expire. */
   expire() {
     for (const sent of this.sent.values()) sent.until = 0
   }

@@ -1,19 +1,19 @@
 import { courierIntercept } from '../../src/project/records/order'
+import { platformCode } from '../../src/project/records/platforms'
 import { refuse } from '../reply'
 import { byId } from './lists'
-import { platforms } from './platforms'
 
 /*
  * The couriers, by `wp_id`:
  *
- *   11 中通快递  the default; not on pn               16 中通抖音专线  only for orders from Douyin and Xiaohongshu
- *   12 圆通快递                                       17 邮政快递包裹  a spare one
- *   13 韵达快递  does not deliver to 新疆              21, 22           for gift orders
- *   14 极兔速递  priced, but refuses orders (500301)  31 to 33         for the scenes shopee, shopeeLocal, tiktok
- *   15 顺丰速运  only on www, hz, sh and hqb
+ *   11 中通快递  the default; not on site pn           16 中通抖音专线  only for orders from Douyin and Xiaohongshu
+ *   12 圆通快递                                        17 邮政快递包裹  offered as a substitute (`is_spare`)
+ *   13 韵达快递  does not deliver to 新疆               21, 22           for gift orders
+ *   14 极兔速递  has a price, but refuses every order  31 to 33         for the scenes shopee, shopeeLocal, tiktok
+ *   15 顺丰速运  only on the sites www, hz, sh and hqb
  *
- * Site nt has none. The listed price holds in 广东; elsewhere freight costs 1 yuan more, in the far provinces 8,
- * where the service fee also rises by 0.50 a piece. From any other site than www freight costs 0.30 yuan more, and
+ * Site nt has no couriers. Prices are for 广东. Freight costs 1 yuan more to other provinces and 8 yuan more to the
+ * remote ones, where the service fee is also 0.50 higher. From other sites than www freight costs another 0.30, and
  * 韵达快递 delivers everywhere.
  */
 
@@ -24,31 +24,34 @@ export interface Courier {
   companyId: number
   code: string
   name: string
-  /** Fen an order, without the service fee. */
+  /** Fen per order, without the service fee. */
   freight: number
-  /** Fen a piece. */
+  /** Fen per piece. */
   service: number
   isDefault?: boolean
+  /** Offered when the chosen courier takes no orders. */
   isSpare?: boolean
   isForGifts?: boolean
-  /** The only platforms whose orders it takes. */
+  /** Codes of the platforms whose orders it takes. Default: all. */
   platforms?: number[]
-  /** Listed only to who asks for this scene, and then in place of the others. */
+  /** With this `scene` in the request only its couriers are listed, without it only those that have none. */
   scene?: string
+  /** A `courierIntercept`. */
   intercept?: number
   isOn?: (site: string) => boolean
+  /** Id of a province that it doesn't deliver to. */
   closedProvince?: number
-  /** Why it takes no orders at present. */
+  /** The reason why it takes no orders at present. */
   outage?: string
 }
 
 const GUANGDONG = 440000
 const XINJIANG = 650000
-const FAR = [150000, 540000, 630000, XINJIANG]
-/** Fen that an order costs more from another site than www. */
-const OTHER_SITE = 30
+const REMOTE = [150000, 540000, 630000, XINJIANG]
+/** Fen that each order costs more on other sites than www. */
+const OTHER_SITE_SURCHARGE = 30
 
-/** The code of the refusal at which the app offers the spare couriers. */
+/** `error_code` of a refused order. The app then offers the substitutes. */
 const UNAVAILABLE = 500301
 
 const courier = (id: number, code: string, name: string, freight: number, own: Partial<Courier> = {}) => ({
@@ -75,21 +78,21 @@ const couriers: Courier[] = [
     isOn: (site) => ['www', 'hz', 'sh', 'hqb'].includes(site),
   }),
   courier(16, 'ZTO', '中通抖音专线', 320, {
-    platforms: [platforms.douyin, platforms.xhs],
+    platforms: [platformCode.douyin, platformCode.xiaohongshu],
     intercept: courierIntercept.redirectOnly,
   }),
   courier(17, 'YZPY', '邮政快递包裹', 450, { isSpare: true }),
   courier(21, 'ZTO', '中通礼品件', 220, { service: 30, isForGifts: true, isDefault: true }),
   courier(22, 'STO', '申通礼品件', 190, { service: 30, isForGifts: true }),
-  courier(31, 'STO', '虾皮转运仓专线', 260, { scene: 'shopee', platforms: [platforms.shopee] }),
-  courier(32, 'STO', '虾皮本土仓专线', 260, { scene: 'shopeeLocal', platforms: [platforms.shopeeLocal] }),
-  courier(33, 'YTO', 'TikTok集运仓专线', 300, { scene: 'tiktok', platforms: [platforms.tiktok] }),
+  courier(31, 'STO', '虾皮转运仓专线', 260, { scene: 'shopee', platforms: [platformCode.shopee] }),
+  courier(32, 'STO', '虾皮本土仓专线', 260, { scene: 'shopeeLocal', platforms: [platformCode.shopeeLocal] }),
+  courier(33, 'YTO', 'TikTok集运仓专线', 300, { scene: 'tiktok', platforms: [platformCode.tiktok] }),
 ]
 
 const atSite = (site: string, one: Courier): Courier =>
-  site === 'www' ? one : { ...one, freight: one.freight + OTHER_SITE, closedProvince: undefined }
+  site === 'www' ? one : { ...one, freight: one.freight + OTHER_SITE_SURCHARGE, closedProvince: undefined }
 
-/** With the site's own prices. */
+/** The couriers of a site, with its prices. */
 const offeredOn = (site: string) =>
   site === 'nt' ? [] : couriers.filter(({ isOn }) => isOn?.(site) ?? true).map((one) => atSite(site, one))
 
@@ -103,7 +106,7 @@ export const courierById = (id: number) => couriers.find((one) => one.id === id)
 export const courierOfCompany = (companyId: number, site: string) =>
   offeredOn(site).find((one) => one.companyId === companyId) ?? refuse('快递不存在')
 
-/** Each company once. */
+/** One courier for each company. */
 export const companies = () =>
   couriers.filter(({ code }, at) => couriers.findIndex((one) => one.code === code) === at)
 
@@ -111,14 +114,14 @@ const zones = [
   { area: '广东', holds: (province: number) => province === GUANGDONG, freight: 0, service: 0 },
   {
     area: '内蒙古、西藏、青海、新疆',
-    holds: (province: number) => FAR.includes(province),
+    holds: (province: number) => REMOTE.includes(province),
     freight: 800,
     service: 50,
   },
   { area: '其他地区', holds: () => true, freight: 100, service: 0 },
 ]
 
-/** Fen: the freight of an order and the service fee a piece. */
+/** In fen: freight per order, service fee per piece. */
 export interface Rate {
   freight: number
   service: number
@@ -137,7 +140,7 @@ export const rateTo = (one: Courier, province: number) =>
     zones.find(({ holds }) => holds(province))!,
   )
 
-/** Why the courier does not go there; empty when it does. */
+/** The reason why the courier doesn't deliver there, or ''. */
 export const obstacleTo = (one: Courier, province: number) =>
   one.closedProvince === province ? `${one.name}暂不支持配送至该地区` : ''
 
@@ -148,7 +151,7 @@ interface Parcel {
   province: number
 }
 
-/** The courier with its rate for the parcel, or the refusal that the platform gives. */
+/** The courier and its price for the parcel. Refuses if the courier doesn't take it. */
 export function bookCourier(id: number, { site, isGift, platform, province }: Parcel) {
   const one = byId(offeredOn(site), id, '当前站点没有该快递')
   if (Boolean(one.isForGifts) !== isGift) refuse(isGift ? '礼品单请选择礼品快递' : '该快递仅限礼品单使用')

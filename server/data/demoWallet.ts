@@ -3,7 +3,7 @@ import { DAY, HOUR, now } from './clock'
 import { sumOf } from './lists'
 import { demoOrders } from './orders/demo'
 import { amountsOf, type Order } from './orders/order'
-import { changes, Wallet } from './wallet'
+import { changeType, Wallet } from './wallet'
 
 const BALANCE = 1286_50
 const CLOUD = 320_00
@@ -14,25 +14,26 @@ function refundOf(order: Order) {
   return sumOf(order.lines, ({ price, refunded }) => price * refunded)
 }
 
-function movesOf(order: Order) {
+function changesOf(order: Order) {
   const { id: oid, paidAt, receivedAt, claim } = order
   const later = (receivedAt || paidAt) + 20 * HOUR
   return [
-    { oid, type: changes.order, amount: -amountsOf(order).total, time: paidAt },
-    { oid, type: changes.refund, amount: refundOf(order), time: later },
-    { oid, type: changes.refund, amount: claim?.pay_price ?? 0, time: later },
+    { oid, type: changeType.order, amount: -amountsOf(order).total, time: paidAt },
+    { oid, type: changeType.refund, amount: refundOf(order), time: later },
+    { oid, type: changeType.refund, amount: claim?.pay_price ?? 0, time: later },
   ].filter(({ amount }) => amount)
 }
 
-/** The demo account's money: 1286.50 yuan and 320.00 in the cloud warehouse, after paying for its orders. */
+/** The demo account's wallet: all its orders are paid, 1286.50 yuan are left, and 320.00 in the cloud warehouse. */
 export function demoWallet() {
   const paid = demoOrders().filter(({ paidAt }) => paidAt)
-  const toCloud = { oid: 'Y0001', type: changes.cloud, amount: -CLOUD, time: now() - 21 * DAY }
-  const moves = [...paid.flatMap(movesOf), toCloud].sort((one, other) => one.time - other.time)
+  const toCloud = { oid: 'Y0001', type: changeType.cloud, amount: -CLOUD, time: now() - 21 * DAY }
+  const moves = [...paid.flatMap(changesOf), toCloud].sort((one, other) => one.time - other.time)
 
   const wallet = new Wallet()
-  const recharge = (amount: number, time: number) => wallet.book(changes.recharge, amount, `C${time}`, time)
-  // It was recharged whenever it ran short; the odd first amount makes the balance come out.
+  const recharge = (amount: number, time: number) =>
+    wallet.book(changeType.recharge, amount, `C${time}`, time)
+  // A recharge whenever the balance is too low. The first one has the odd amount that leads to `BALANCE` in the end.
   const needed = moves.reduce((total, { amount }) => total - amount, BALANCE)
   recharge(needed % RECHARGE, moves[0].time - DAY)
   for (const { oid, type, amount, time } of moves) {

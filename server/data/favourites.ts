@@ -1,42 +1,41 @@
 import { DEMO_ID, type Owner } from './owner'
 
-/** What a user keeps: goods and stalls by id, the latest first; `top` are those pinned to the head of their list. */
-export interface Kept {
+/** Ids of favourite goods or stalls, newest first. */
+export interface FavouriteList {
   ids: number[]
-  top: Set<number>
+  pinned: Set<number>
 }
 
 export interface Favourites {
-  goods: Kept
-  shops: Kept
+  goods: FavouriteList
+  shops: FavouriteList
 }
 
 const noFavourites = (): Favourites => ({
-  goods: { ids: [], top: new Set() },
-  shops: { ids: [], top: new Set() },
+  goods: { ids: [], pinned: new Set() },
+  shops: { ids: [], pinned: new Set() },
 })
 
-/** On two sites, some pinned; 11136 is off the shelf. */
+/** Of two sites, some pinned. Goods 11136 are off sale. */
 const demoFavourites = (): Favourites => ({
-  goods: { ids: [10115, 20112, 11136, 10233, 20121, 10342], top: new Set([10233, 20121]) },
-  shops: { ids: [1015, 2013, 1018, 2016, 1022], top: new Set([1018]) },
+  goods: { ids: [10115, 20112, 11136, 10233, 20121, 10342], pinned: new Set([10233, 20121]) },
+  shops: { ids: [1015, 2013, 1018, 2016, 1022], pinned: new Set([1018]) },
 })
 
-/** A guest has none. */
+/** Empty for visitors. */
 export const favouritesOf = ({ user, state }: Pick<Owner, 'state'> & Partial<Owner>): Favourites =>
   user ? state.part(user.id === DEMO_ID ? demoFavourites : noFavourites, user.id) : noFavourites()
 
-export function keep(kept: Kept, id: number) {
-  if (!kept.ids.includes(id)) kept.ids.unshift(id)
+export function addFavourite({ ids }: FavouriteList, id: number) {
+  if (!ids.includes(id)) ids.unshift(id)
 }
 
-export function drop(kept: Kept, ids: number[]) {
-  kept.ids = kept.ids.filter((id) => !ids.includes(id))
-  for (const id of ids) kept.top.delete(id)
+export function removeFavourites(list: FavouriteList, ids: number[]) {
+  list.ids = list.ids.filter((id) => !ids.includes(id))
+  for (const id of ids) list.pinned.delete(id)
 }
 
-/** Pinned ones first, each half in its own order. */
-export const inOrder = ({ ids, top }: Kept) => [
-  ...ids.filter((id) => top.has(id)),
-  ...ids.filter((id) => !top.has(id)),
+export const pinnedFirst = ({ ids, pinned }: FavouriteList) => [
+  ...ids.filter((id) => pinned.has(id)),
+  ...ids.filter((id) => !pinned.has(id)),
 ]

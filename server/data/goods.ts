@@ -3,29 +3,29 @@ import type { Pattern } from '../pictures/svg'
 import { refuse } from '../reply'
 import { activitiesOf, type Activity, takesPart } from './activities'
 import { categoriesOf, type Category, leavesOf } from './categories'
-import { between, isOneIn, pick, share } from './chance'
+import { between, isOneIn, pick, seededRandom } from './chance'
 import { makeShops, type Shop } from './shops'
 import { allSites } from './sites'
 import { type ColourName, colours, patternWords, type Ware, type WareName, wares } from './wares'
 
 /*
- * Where to find the special cases. A goods id is the site's id, then four digits: 1 0001 lies in 广州 (www),
- * 5 0001 in 沙河 (sh). On every site the same numbers are special:
+ * Goods for trying special cases. A goods id is the site's id and four digits: 10001 belongs to 广州 (www), 50001 to
+ * 沙河 (sh). The same digits are special on every site:
  *
- *   …0001  shortage of today: first colour, second size          …0014  a stall that hides prices from visitors
+ *   …0001  short today: first colour, second size                …0014  a stall that hides prices from visitors
  *   …0002  first colour sold out; others lack single sizes       …0015  pre-sale, shipping date open ("预售中")
- *   …0003  nothing in stock (counts as off the shelf)            …0016  pre-sale with a date
- *   …0004  off the shelf                                         …0017  three specs, not every combination
+ *   …0003  nothing in stock (the app shows it as off sale)       …0016  pre-sale with a date
+ *   …0004  off sale                                              …0017  three specs, not every combination
  *   …0005  not orderable                                         …0018  one spec (colour) only
  *   …0006  data unfinished (is_xiugai -1)                        …0019  ten colours, one without a picture
  *   …0007  with a video                                          …0020  no SKU at all
- *   …0008  cloud disk with a code                                …0021  marks and quotes in title and remark
+ *   …0008  cloud disk with a code                                …0021  "<", "&" and quotes in title and remark
  *   …0009  cloud disk, link with a query, no code                …0022  in two activities (www, hz, sh, hqb)
  *   …0010  discount price and a surcharge on large sizes         …0023  one picture, no detail pictures
  *   …0011  no returns                                            …0024  no parameters, a long remark
- *   …0012  returns except opened goods, with a fee               …0025  sold out as soon as it lies in the cart
- *   …0013  half of the goods can be returned                     …0026  off the shelf once in the cart
- *                                                                …0027  data unfinished once in the cart
+ *   …0012  returns except opened goods, with a fee               …0025  sold out as soon as it is in a cart
+ *   …0013  half of the goods can be returned                     …0026  off sale as soon as it is in a cart
+ *                                                                …0027  data unfinished as soon as it is in a cart
  *
  * Only on www, pn and yw: gifts …9001 to …9006, hang tags …9101, added services …9102 and …9103.
  */
@@ -38,22 +38,26 @@ export interface Goods {
   id: number
   site: string
   shop: Shop
-  /** 1 goods, 2 gifts, 3 added services, 4 hang tags (a service too). */
+  /** `goods_type`: 1 goods, `GIFT`, `SERVICE` or `HANG_TAG`. */
   type: number
   ware: Ware
-  /** From the top category down to its own. */
-  way: Category[]
+  /** From the top category down to the goods' own. */
+  categories: Category[]
   title: string
+  /** `goods_sn` */
   number: string
   colours: ColourName[]
   sizes: string[]
-  /** A third spec, on few goods. */
+  /** A third spec, which few goods have. */
   lengths: string[]
   look: Look
-  /** Yuan; `spread` is added for the two largest sizes. */
+  /** Yuan, as the next three. */
   price: number
+  /** Added to the price of the two largest sizes. */
   spread: number
+  /** The lower price (`goods_discount`); 0 without a discount. */
   discount: number
+  /** `additional_price` of the two largest sizes. */
   surcharge: number
   isRecommended: boolean
   isHot: boolean
@@ -63,7 +67,7 @@ export interface Goods {
   hasCopyright: boolean
   hasVideo: boolean
   hasCertificate: boolean
-  /** 1 own pictures, 2 from the web, 0 others. */
+  /** `image_type`: 1 the stall's own photos, 2 pictures from the web, 0 others. */
   imageType: number
   isOrderable: boolean
   isUnfinished: boolean
@@ -74,14 +78,16 @@ export interface Goods {
   cloudDisk: string
   cloudCode: string
   remark: string
-  /** Days since it was listed, and since it was changed. */
+  /** Days since the goods were listed. */
   age: number
+  /** Days since the last change. */
   changed: number
   views: number
   favourites: number
   activities: Activity[]
-  /** What of it is sold out today, or short, by the places of colour, size and length. */
+  /** Whether a SKU is sold out, by the indexes of its specs. */
   isOut: (colour: number, size: number, length: number) => boolean
+  /** The stall's note about a shortage (`today_lack`), or ''. */
   lack: (colour: number, size: number) => string
 }
 
@@ -89,6 +95,7 @@ const LACK = '档口反馈今日缺货，预计2天后到货'
 const never = () => false
 const none = () => ''
 
+/** Up to this number goods are the special ones of the list above. */
 const LAST_SPECIAL = 27
 
 const specials: Record<number, (goods: Goods) => Partial<Goods>> = {
@@ -140,7 +147,7 @@ function titleOf(id: number, ware: Ware, style: number, pattern: Pattern) {
 }
 
 function chosenColours(ware: Ware, id: number): ColourName[] {
-  const from = Math.floor(share(id, 'first colour') * ware.colours.length)
+  const from = Math.floor(seededRandom(id, 'first colour') * ware.colours.length)
   const count = Math.min(ware.colours.length, between(2, 5, id, 'colours'))
   return Array.from(
     { length: count },
@@ -148,21 +155,22 @@ function chosenColours(ware: Ware, id: number): ColourName[] {
   ).filter((colour, at, all) => all.indexOf(colour) === at)
 }
 
-interface Place {
+interface Origin {
   site: string
   shop: Shop
-  way: Category[]
+  categories: Category[]
   wareName: WareName
 }
 
-function makeGoods(id: number, { site, shop, way, wareName }: Place): Goods {
+function makeGoods(id: number, { site, shop, categories, wareName }: Origin): Goods {
   const ware: Ware = wares[wareName]
   const number = id % 10000
   const style = Number(pick(Object.keys(ware.nouns), id, 'style'))
   const pattern = pick(ware.patterns, id, 'pattern')
   const [low, high] = ware.price
   const price =
-    Math.round(low + share(id, 'price') ** 1.6 * (high - low)) + pick([0, 0, 0, -0.1, 0.5], id, 'cents')
+    Math.round(low + seededRandom(id, 'price') ** 1.6 * (high - low)) +
+    pick([0, 0, 0, -0.1, 0.5], id, 'cents')
   const isOld = isOneIn(3, id, 'old')
   const goods: Goods = {
     id,
@@ -170,7 +178,7 @@ function makeGoods(id: number, { site, shop, way, wareName }: Place): Goods {
     shop,
     type: 1,
     ware,
-    way,
+    categories,
     title: titleOf(id, ware, style, pattern),
     number: `${pick(['A', 'B', 'K', 'M', 'X'], id, 'letter')}${between(1, 9, id, 'row')}-${between(1000, 9999, id, 'number')}`,
     colours: chosenColours(ware, id),
@@ -225,7 +233,7 @@ function makeGoods(id: number, { site, shop, way, wareName }: Place): Goods {
       : none,
   }
   if (number <= LAST_SPECIAL) {
-    // Plain goods with several colours and sizes, so that each special case stands alone.
+    // Remove random peculiarities, so that each of these goods has only its special one.
     Object.assign(goods, { isOnSale: true, isOut: never, lack: none, spread: 0, discount: 0, presale: '' })
     if (goods.sizes.length < 3) goods.sizes = ['小号', '中号', '大号']
     if (goods.colours.length < 3) goods.colours = ware.colours.slice(0, 4)
@@ -251,12 +259,12 @@ const services: [string, 'box' | 'card', number][] = [
   ['放置售后卡', 'card', 0.1],
 ]
 
-/** Gifts and services hang on the site's first stall and have one SKU a colour. */
-function makeExtras(site: string, first: number, shop: Shop, place: Place): Goods[] {
+/** Gifts and added services belong to one stall of the site. They have colours, but no sizes. */
+function makeExtras(site: string, first: number, shop: Shop, origin: Origin): Goods[] {
   const extra = (id: number, type: number, [title, thing, price]: (typeof gifts)[number]): Goods => {
     const ware: Ware = thing === 'box' || thing === 'card' ? wares.socks : wares[thing]
     const style = thing === 'box' ? 0 : thing === 'card' ? 2 : Number(Object.keys(ware.nouns)[0])
-    const goods = makeGoods(id, { ...place, shop })
+    const goods = makeGoods(id, { ...origin, shop })
     const chosen = ware.colours.slice(0, type === GIFT ? 2 : 1)
     return {
       ...goods,
@@ -297,7 +305,7 @@ function makeExtras(site: string, first: number, shop: Shop, place: Place): Good
   ]
 }
 
-/** Number of goods and of stalls. The first site is large enough to scroll through thousands. */
+/** [number of goods, number of stalls]. The first site has enough goods to try very long lists. */
 const sizes: Record<string, [number, number]> = {
   www: [3200, 42],
   hz: [240, 32],
@@ -314,10 +322,12 @@ const sizes: Record<string, [number, number]> = {
   nt: [36, 5],
 }
 
+/** The stalls and goods of a site. */
 export class Market {
   readonly shops: Shop[]
-  /** In the order in which the market shows them. */
+  /** In the default order of the goods list. */
   readonly goods: Goods[]
+  /** Gifts and added services. */
   readonly extras: Goods[]
   private readonly byId: Map<number, Goods>
   private readonly byShop = new Map<number, Goods[]>()
@@ -328,31 +338,33 @@ export class Market {
   ) {
     const [count, shopCount] = sizes[site]
     const first = siteId * 10000
-    const ways = leavesOf(categoriesOf(site))
+    const paths = leavesOf(categoriesOf(site))
     this.shops = makeShops(site, siteId, shopCount)
     const hiding = this.shops.find(({ hidesPrices }) => hidesPrices)
     const open = this.shops.find(({ hidesPrices }) => !hidesPrices) ?? this.shops[0]
     const made = Array.from({ length: count }, (_, at) => {
       const id = first + at + 1
-      // Each stall sells a few neighbouring categories.
-      const shopAt = Math.floor(share(id, 'shop') * shopCount)
-      const way = ways[(shopAt * 3 + between(0, Math.min(4, ways.length - 1), id, 'category')) % ways.length]
+      // Each stall sells goods of up to five neighbouring categories.
+      const shopAt = Math.floor(seededRandom(id, 'shop') * shopCount)
+      const categories =
+        paths[(shopAt * 3 + between(0, Math.min(4, paths.length - 1), id, 'category')) % paths.length]
       const shop =
         at + 1 === 14
           ? (hiding ?? open)
           : at < LAST_SPECIAL && this.shops[shopAt].hidesPrices
             ? open
             : this.shops[shopAt]
-      return makeGoods(id, { site, shop, way, wareName: pick(way[way.length - 1].sells!, id, 'ware') })
+      const wareName = pick(categories[categories.length - 1].sells!, id, 'ware')
+      return makeGoods(id, { site, shop, categories, wareName })
     })
-    const weight = ({ id, age }: Goods) => share(id, 'turn') - age / 900
+    const weight = ({ id, age }: Goods) => seededRandom(id, 'turn') - age / 900
     this.goods = made.sort((one, other) => weight(other) - weight(one))
     this.extras = allSites().some(({ id, is_gift_order }) => id === siteId && is_gift_order)
       ? makeExtras(site, first, open, {
           site,
           shop: open,
-          way: ways[0],
-          wareName: ways[0][ways[0].length - 1].sells![0],
+          categories: paths[0],
+          wareName: paths[0][paths[0].length - 1].sells![0],
         })
       : []
     this.byId = new Map([...this.goods, ...this.extras].map((goods) => [goods.id, goods]))
@@ -361,13 +373,13 @@ export class Market {
   }
 
   find = (id: number) => this.byId.get(id)
-  of = (shop: Shop) => this.byShop.get(shop.id) ?? []
+  goodsOf = (shop: Shop) => this.byShop.get(shop.id) ?? []
 }
 
 const siteIds = new Map(allSites().map(({ site_code, id }) => [site_code, id]))
 const markets = new Map<string, Market>()
 
-/** The fixed goods of a site, made when somebody first asks for them. */
+/** The goods of a site, created at first use. They are the same for every server. */
 export function marketOf(code: string): Market {
   const known = siteIds.has(code) ? code : 'www'
   const found = markets.get(known) ?? new Market(known, siteIds.get(known) ?? 1)
@@ -377,7 +389,7 @@ export function marketOf(code: string): Market {
 
 const siteOfId = (id: number) => [...siteIds].find(([, site]) => site === id)?.[0]
 
-/** Goods and stalls are known by their ids on every site. */
+/** Finds goods of any site. */
 export function findGoods(id: number) {
   const site = siteOfId(Math.floor(id / 10000))
   return site ? marketOf(site).find(id) : undefined
@@ -397,14 +409,15 @@ export const picture = (goods: Goods, view: View, size: number, colour?: ColourN
     size,
   )
 
-/** The picture by which goods are known in lists. */
+/** Which picture lists show: the front, or for some goods all colours side by side. */
 export const mainView = ({ id, look }: Goods): View =>
   look.colours.length > 1 && isOneIn(5, id, 'main picture') ? 'colours' : 'front'
 
 export const thumbOf = (goods: Goods) => picture(goods, mainView(goods), 400)
 
-export const categoryPath = ({ way }: Pick<Goods, 'way'>) => way.map(({ title }) => title).join(' > ')
+export const categoryPath = ({ categories }: Pick<Goods, 'categories'>) =>
+  categories.map(({ title }) => title).join(' > ')
 
-/** The parameters of the goods, as their record and their description tell them. */
+/** The parameters of the goods, such as their fabric. */
 export const attrsOf = ({ id, ware }: Goods) =>
   Object.entries(ware.attrs).map(([attr_name, values]) => ({ attr_name, value: pick(values, id, attr_name) }))

@@ -15,38 +15,41 @@ import type { Shop } from './shops'
 import { siteInfo } from './sites'
 import type { ColourName } from './wares'
 
-/** Who looks at the goods: prices of some stalls are for members, and favourites are their owner's. */
+/** The user who gets the reply: decides whether hidden prices are shown, and what is marked as a favourite. */
 export interface Viewer {
   isMember: boolean
   likes: (goodsId: number) => boolean
   follows: (shopId: number) => boolean
 }
 
+/** true → 1 */
 const flag = (value: boolean) => Number(value)
 
+/** `siteInfo` is slow for lists of thousands. */
 const sites = new Map<string, ReturnType<typeof siteInfo>>()
 function siteOf(code: string) {
   const known = sites.get(code) ?? siteInfo(code)
   sites.set(code, known)
   return known
 }
+
 export const money = (yuan: number) => yuan.toFixed(2)
 
-/** Logged in, with no favourites. */
+/** For replies in which favourites don't matter: a logged-in user without any. */
 export const anyMember: Viewer = { isMember: true, likes: () => false, follows: () => false }
 
 const HIDDEN = '登录后查看'
 const hides = ({ shop }: Goods, viewer: Viewer) => shop.hidesPrices && !viewer.isMember
 
-/** When the goods went off the shelf, in seconds; 0 while they are on sale. */
+/** When the goods were taken off sale, in Unix seconds. 0 while they are on sale. */
 const offSince = ({ isOnSale, id }: Goods) => (isOnSale ? 0 : 1_700_000_000 + id)
 
-// Ids of spec values are the server's own and shared by all goods: colours from 101, sizes from 11, lengths from 31.
+// Spec ids, and the first id of their values. All goods share them.
 const COLOUR = { id: 8, first: 101 }
 const SIZE = { id: 3, first: 11 }
 const LENGTH = { id: 5, first: 31 }
 
-/** A SKU of the record. The cart knows it by `id`, everything about orders by `sku_id`. */
+/** A SKU in replies. The cart uses its `id`, everything about orders its `sku_id`. */
 export interface Sku {
   id: number
   sku_id: number
@@ -62,6 +65,7 @@ export interface Sku {
   img_url: string
 }
 
+/** A spec without values counts as one value, `undefined`. */
 const orOne = <T>(list: T[]): (T | undefined)[] => (list.length ? list : [undefined])
 
 export function skusOf(goods: Goods): Sku[] {
@@ -82,7 +86,7 @@ export function skusOf(goods: Goods): Sku[] {
         skus.push({
           id: id * 100 + number,
           sku_id: 700_000_000 + id * 100 + number,
-          // The order of the values in a key is not settled: half of the goods have the colour first.
+          // Clients can't rely on the order of the values: half of the goods have the colour first.
           key: (id % 2 ? values : values.reverse()).join('_'),
           key_name: [colour, size, length].filter(Boolean).join(','),
           price: money(price + (isLarge ? spread : 0)),
@@ -102,11 +106,11 @@ export function skusOf(goods: Goods): Sku[] {
   return skus
 }
 
-/** How the warehouse and the orders name a SKU. */
+/** `sku_code`, by which warehouse and orders name a SKU. */
 export const skuCodeOf = (goods: Goods, sku: Sku) =>
   `${goods.shop.name}#${goods.number}#${sku.key_name.replaceAll(',', '#')}`
 
-/** A SKU by either of its ids. */
+/** Finds a SKU by its `id` or its `sku_id`. */
 export function findSku(id: number) {
   const goods = findGoods(Math.floor((id >= 700_000_000 ? id - 700_000_000 : id) / 100))
   const sku = goods && skusOf(goods).find((one) => one.id === id || one.sku_id === id)
@@ -118,7 +122,7 @@ function specsOf(goods: Goods, skus: Sku[]) {
     values.map((value, at) => ({ value_id: first + at, value, thumb_url: '', img_src: '', store_out: 0 }))
   const colourValue = (colour: ColourName, at: number) => {
     const value_id = COLOUR.first + at
-    // The one goods with ten colours has a colour that nobody photographed.
+    // Goods …0019 have one colour without a picture.
     const hasPicture = !(goods.colours.length >= 10 && at === 6)
     const own = skus.filter(({ key }) => key.split('_').includes(String(value_id)))
     return {
@@ -142,7 +146,7 @@ function specsOf(goods: Goods, skus: Sku[]) {
   return Object.fromEntries(specs.filter(({ data }) => data.length).map((spec) => [spec.spec_id, spec]))
 }
 
-/** What the lists say of goods. */
+/** Goods in lists. */
 export function goodsRow(goods: Goods, viewer: Viewer) {
   const { id, shop } = goods
   const isHidden = hides(goods, viewer)
@@ -180,10 +184,10 @@ export function goodsRow(goods: Goods, viewer: Viewer) {
   }
 }
 
-/** A few goods of a stall, as its card and the details of its other goods show them. */
+/** A few goods of a stall, for its card and for the details of its other goods. */
 export function sampleGoods(shop: Shop, count: number, viewer: Viewer, except = 0) {
   return marketOf(shop.site)
-    .of(shop)
+    .goodsOf(shop)
     .filter(({ id, isOnSale }) => isOnSale && id !== except)
     .slice(0, count)
     .map((goods) => ({
@@ -198,15 +202,15 @@ export function sampleGoods(shop: Shop, count: number, viewer: Viewer, except = 
 
 export const onSaleCount = (shop: Shop) =>
   marketOf(shop.site)
-    .of(shop)
+    .goodsOf(shop)
     .filter(({ isOnSale }) => isOnSale).length
 
 function picturesOf(goods: Goods) {
   const { id, colours } = goods
-  const isAlone = id % 10000 === 23
-  const views = isAlone ? [] : (['detail', 'close'] as const)
+  const hasOnePicture = id % 10000 === 23
+  const views = hasOnePicture ? [] : (['detail', 'close'] as const)
   const front = colours
-    .slice(isAlone ? 1 : 0, isAlone ? 1 : 3)
+    .slice(hasOnePicture ? 1 : 0, hasOnePicture ? 1 : 3)
     .map((colour) => [picture(goods, 'front', 800, colour), picture(goods, 'front', 200, colour)])
   const main = [picture(goods, mainView(goods), 800), picture(goods, mainView(goods), 200)]
   const all = [main, ...front, ...views.map((view) => [picture(goods, view, 800), picture(goods, view, 200)])]
@@ -215,10 +219,10 @@ function picturesOf(goods: Goods) {
     .map(([url, thumb_url]) => ({ url, thumb_url }))
 }
 
-/** How many pictures the detailed description has. */
-const boardsOf = ({ id, type }: Goods) => (id % 10000 === 23 ? 0 : type === GIFT ? 2 : 5)
+/** The number of pictures in the description. */
+const boardCountOf = ({ id, type }: Goods) => (id % 10000 === 23 ? 0 : type === GIFT ? 2 : 5)
 
-/** Everything about one goods item. */
+/** The details of goods. */
 export function goodsRecord(goods: Goods, viewer: Viewer) {
   const { id, shop } = goods
   const skus = skusOf(goods).map((sku) => ({ ...sku, sku_code: skuCodeOf(goods, sku) }))
@@ -231,7 +235,7 @@ export function goodsRecord(goods: Goods, viewer: Viewer) {
     goods_discount: isHidden || !goods.discount ? '' : money(goods.discount),
     video_url: goods.hasVideo ? '/api/pictures/video/goods.mp4' : '',
     goods_image: picturesOf(goods),
-    image_desc: Array.from({ length: boardsOf(goods) }, (_, at) => ({
+    image_desc: Array.from({ length: boardCountOf(goods) }, (_, at) => ({
       image_id: id * 10 + at,
       url: `/api/pictures/boards/${id}-${at + 1}.jpg`,
     })),
@@ -240,7 +244,7 @@ export function goodsRecord(goods: Goods, viewer: Viewer) {
     cloud_disk: goods.cloudDisk,
     cd_code: goods.cloudDisk ? goods.cloudCode : '',
     remark: goods.remark,
-    cat_id: goods.way[goods.way.length - 1].id,
+    cat_id: goods.categories[goods.categories.length - 1].id,
     cate_path: categoryPath(goods),
     attrs: hasAttrs ? attrsOf(goods) : [],
     update_time: timeBefore(goods.changed, id + 1),
@@ -276,11 +280,11 @@ const shopHead = (shop: Shop) => ({
   scope_sort: shop.rank,
 })
 
-/** The categories in which a stall has goods, each with their number, the fullest first. */
+/** The four categories in which a stall has most goods. Some stalls have not named any. */
 export function mainCategories(shop: Shop) {
   const counts = new Map<number, { cate_id: number; cate_name: string; num: number }>()
-  for (const { way, isOnSale } of marketOf(shop.site).of(shop)) {
-    const { id, title } = way[way.length - 1]
+  for (const { categories, isOnSale } of marketOf(shop.site).goodsOf(shop)) {
+    const { id, title } = categories[categories.length - 1]
     const entry = counts.get(id) ?? { cate_id: id, cate_name: title, num: 0 }
     counts.set(id, { ...entry, num: entry.num + flag(isOnSale) })
   }

@@ -1,15 +1,15 @@
 import { timeBefore } from './chance'
 import type { Goods } from './goods'
 
-/** What a list of goods can be asked for; an empty text asks for nothing. */
-interface Wanted {
+/** Reads the filter parameters. Empty ones filter nothing. */
+interface Query {
   text(name: string): string
   number(name: string): number
 }
 
 type Test = (goods: Goods) => boolean
 
-/** Flags are sent as 1; the empty text and a missing field leave them open. */
+/** Filters that are switched on with 1. */
 const flags: Record<string, Test> = {
   is_hot: ({ isHot }) => isHot,
   is_recommend: ({ isRecommended }) => isRecommended,
@@ -21,38 +21,38 @@ const flags: Record<string, Test> = {
   is_ccc_code: ({ hasCertificate }) => hasCertificate,
 }
 
-/** "10 - 20"; either end may be missing, and the blank beside it with it. */
+/** Splits "10 - 20", "10 -" or "- 20". */
 const ends = (range: string) => range.split(/(?:^| )-(?: |$)/).map((end) => end.trim())
 
-function tests({ text, number }: Wanted): Test[] {
+function tests({ text, number }: Query): Test[] {
   const chosen: Test[] = Object.keys(flags)
     .filter((name) => number(name) === 1)
     .map((name) => flags[name])
-  // The home's hand-picked goods are those that don't lie in stock.
+  // The home tab's "精选商品" are loaded with `is_recommend` 0.
   if (text('is_recommend') === '0') chosen.push(({ isRecommended }) => !isRecommended)
-  const when = (name: string, test: Test) => text(name) && chosen.push(test)
+  const addIfSent = (name: string, test: Test) => text(name) && chosen.push(test)
 
   const words = text('key').toLowerCase().split(/\s+/)
-  when('key', ({ title, number: sn, shop }) => {
+  addIfSent('key', ({ title, number: sn, shop }) => {
     const all = `${title} ${sn} ${shop.name}`.toLowerCase()
     return words.every((word) => all.includes(word))
   })
   const wantedNumber = text('goods_sn').toLowerCase()
-  when('goods_sn', ({ number: sn }) => sn.toLowerCase().includes(wantedNumber))
+  addIfSent('goods_sn', ({ number: sn }) => sn.toLowerCase().includes(wantedNumber))
   const ids = text('goods_ids').split(/\D+/).map(Number)
-  when('goods_ids', ({ id }) => ids.includes(id))
+  addIfSent('goods_ids', ({ id }) => ids.includes(id))
   const category = number('cat_id')
-  if (category) chosen.push(({ way }) => way.some(({ id }) => id === category))
+  if (category) chosen.push(({ categories }) => categories.some(({ id }) => id === category))
   const pictures = number('image_type')
   if (pictures) chosen.push(({ imageType }) => imageType === pictures)
 
   const [low, high] = ends(text('price_range')).map(Number)
-  when(
+  addIfSent(
     'price_range',
     ({ price, discount }) => (discount || price) >= (low || 0) && (!high || (discount || price) <= high),
   )
   const [first, last] = ends(text('create_time'))
-  when('create_time', ({ age, id }) => {
+  addIfSent('create_time', ({ age, id }) => {
     const day = timeBefore(age, id).slice(0, 10)
     return day >= first && (!last || day <= last)
   })
@@ -65,11 +65,11 @@ const orders: Record<string, (one: Goods, other: Goods) => number> = {
   priceBYdesc: (one, other) => other.price - one.price,
 }
 
-/** Filtered and sorted; equal goods keep the order of the market. */
-export function searchGoods(goods: Goods[], wanted: Wanted): Goods[] {
-  const chosen = tests(wanted)
-  const isOnSale = wanted.text('is_on_sale') !== '0'
+/** Filters and sorts. Equal goods keep the market's order. */
+export function searchGoods(goods: Goods[], query: Query): Goods[] {
+  const chosen = tests(query)
+  const isOnSale = query.text('is_on_sale') !== '0'
   const found = goods.filter((one) => one.isOnSale === isOnSale && chosen.every((test) => test(one)))
-  const order = orders[wanted.text('sort')]
+  const order = orders[query.text('sort')]
   return order ? found.sort(order) : found
 }

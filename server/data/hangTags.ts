@@ -2,12 +2,12 @@ import { DAY, now } from './clock'
 import { findGoods, picture } from './goods'
 import { ownList } from './owner'
 
-/** A brand tag of the user's own, kept in stock at one site. Orders take it as an added service. */
+/** Hang tags with the user's own brand, in stock at one site. Orders include them as an added service. */
 export interface HangTag {
   id: number
   site: string
   name: string
-  /** Empty: the picture of the site's hang-tag goods stands for it. */
+  /** '' shows `tagPicture()`. */
   image: string
   stock: number
   isUsable: boolean
@@ -26,7 +26,7 @@ const tag = (id: number, site: string, name: string, stock: number): HangTag => 
   createdAt: now() - (60 - id) * DAY,
 })
 
-/** Below 20 in stock the order pages warn. */
+/** With a stock below 20 the order forms show a warning. */
 export const hangTagsOf = ownList(() => [
   tag(1, 'www', '晓晓女装', 260),
   tag(2, 'www', 'CHENXIAO 轻奢', 6),
@@ -34,7 +34,7 @@ export const hangTagsOf = ownList(() => [
   tag(4, 'yw', '陈晓好物', 85),
 ])
 
-/** The picture of the hang-tag goods of 广州: it stands for a tag that has none. */
+/** For tags without a picture: that of the service "hang tag" of 广州. */
 export const tagPicture = () => picture(findGoods(19101)!, 'front', 400)
 
 export const skuIdOfTag = ({ id }: HangTag) => 900_000_000 + id

@@ -3,11 +3,12 @@ import { categoriesOf, categoryTree } from './categories'
 import { marketOf } from './goods'
 import { siteInfo } from './sites'
 
-/** An advert of a market's home. Its picture is drawn from its words and the market's own goods. */
+/** An advert on the home tab. Its picture is drawn from these fields and goods of the site. */
 export interface Advert {
   id: number
   title: string
   line: string
+  /** Colours of the background, from left to right. */
   from: string
   to: string
   href: string
@@ -49,7 +50,7 @@ const common = {
 const adverts: Record<string, Advert[]> = {
   www: [common.winter, common.shahe, common.gifts, common.picture, { ...common.web, hidesOnIos: true }],
   hz: [{ ...common.winter, title: '杭派女装', from: sea[0], to: sea[1] }, common.rank],
-  // A single advert stands still.
+  // One advert only, to see that it doesn't rotate.
   pn: [advert(8, '舒适睡衣季', '普宁家居服产地直发', plum, 'goodsList?type=1&site=pn')],
   yw: [common.gifts, advert(9, '小商品 大市场', '饰品百货 2元起批', sand, 'goodsList?type=2&site=yw')],
   py: [advert(10, '羊毛衫之都', '濮院毛衫 源头工厂', sand, 'shopList?type=1&site=py'), common.rank],
@@ -82,7 +83,7 @@ const adverts: Record<string, Advert[]> = {
   ],
 }
 
-/** One in ten markets has neither adverts nor a notice. */
+/** Some sites have no adverts. */
 export const advertsOf = (site: string) => adverts[site] ?? []
 
 const popups: Record<string, { id: number; title: string; line: string; lines: string[]; href: string }> = {
@@ -100,7 +101,7 @@ const popups: Record<string, { id: number; title: string; line: string; lines: s
     lines: ['7天内可退', '平台先行退款', '认准无忧标志'],
     href: `activity?id=${REFUND_GUARANTEE}`,
   },
-  // The same id on another site, and no link: the picture itself is the message.
+  // Has the same id as the popup of another site, and no link.
   hqb: {
     id: 501,
     title: '新站开业',
@@ -115,7 +116,7 @@ const cover = (site: string, number: number) => `/api/pictures/advert/${site}-${
 
 function advertRecords(site: string) {
   const list = advertsOf(site)
-  // A market without adverts answers with an empty list in place of the record.
+  // As on the platform: an empty list in place of the record.
   if (!list.length) return []
   const notice = popupOf(site)
   return {
@@ -137,8 +138,8 @@ function advertRecords(site: string) {
   }
 }
 
-/** Columns that are not drawn: a code that needs another `type`, and one that this app does not know. */
-const strange = (column: ReturnType<typeof columnRecord>) => [
+/** Columns that the app has to skip: a `column_code` with the wrong `type`, and an unknown one. */
+const unsupported = (column: ReturnType<typeof columnRecord>) => [
   { ...column, id: 91, column_code: 'subject-goods', type: 1, name: '旧版专题' },
   { ...column, id: 92, column_code: 'pc-floor-3', name: '电脑端楼层' },
 ]
@@ -161,13 +162,13 @@ export function homeOf(site: string) {
   const { shops } = marketOf(site_code)
   return {
     m_adv_list: advertRecords(site_code),
-    activity_list: site_code === 'www' ? [...columns, ...strange(columns[0])] : columns,
+    activity_list: site_code === 'www' ? [...columns, ...unsupported(columns[0])] : columns,
     cate_list: categoryTree(categoriesOf(site_code)).map((category) => ({ ...category, children: [] })),
     yz_shop: shops.filter(({ level }) => level === 3).map(({ id, name }) => ({ id, shop_name: name })),
   }
 }
 
-/** Goods that stand on a market's covers: each of another kind, and others on every cover. */
+/** The looks of goods for cover pictures: all of different kinds, and not the same ones on each cover. */
 export function coverLooks(site: string, cover: number, count: number) {
   const looks = marketOf(site)
     .goods.filter(({ isOnSale, isHot }) => isOnSale && isHot)

@@ -3,6 +3,7 @@ import { findGoods } from './goods'
 import { orderId } from './orders/order'
 import { ownList } from './owner'
 
+/** `msg_type` */
 const FROM_STALL = 1
 const FROM_PLATFORM = 2
 
@@ -22,7 +23,7 @@ function newGoods(id: number, days: number, goodsId: number) {
   return message(id, days, '商品上新', `新款“${title}”已上架：<a href="${address}">${address}</a>`, shop.name)
 }
 
-/** Stall notices (HTML) and the platform's messages (plain text), the latest first. */
+/** Newest first. The platform's messages are plain text, those of stalls are HTML. */
 export const messagesOf = ownList(() => [
   message(37, 1, '订单缺货提醒', `订单${orderId(1013)}中有商品缺货，您可以等待到货、更换款式或申请退款。`),
   newGoods(36, 1, 10007),

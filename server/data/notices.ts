@@ -1,6 +1,5 @@
 import { timeBefore } from './chance'
 
-/** Announcements of the platform, the latest first. */
 interface Announcement {
   id: number
   title: string
@@ -19,6 +18,7 @@ const announcement = (id: number, daysAgo: number, title: string, ...paragraphs:
   content: paragraphs.map((text) => `<p>${text}</p>`).join(''),
 })
 
+/** The platform's announcements, newest first. */
 export const makeAnnouncements = () => [
   announcement(
     12,
@@ -27,7 +27,7 @@ export const makeAnnouncements = () => [
     '法定节假日各站点仓库照常收货，<strong>备货单于14:30最后一次打印</strong>，之后的订单于次日处理。',
     '部分快递公司节假日不派件，物流更新可能延迟，请提前告知您的买家。',
     '<img src="/api/files/static/mobile/Generation_1.png" width="1500" alt="代发流程">',
-    // Editors paste anything: the app must not run it.
+    // The app must not execute scripts in an announcement.
     '祝各位生意兴隆！<script>alert("公告里的脚本")</script>',
   ),
   announcement(

@@ -1,24 +1,24 @@
 import type { ConfigInfo, OrderDefaults } from '../../src/project/records/orderConfig'
+import { platformCode } from '../../src/project/records/platforms'
 import { refuse } from '../reply'
 import type { Owner } from './owner'
-import { platforms } from './platforms'
 import { siteInfo } from './sites'
 
 /*
- * What a new order gets unless the user changes it, and the options to choose from. Inspection 1 costs 0.50 a piece
- * (0.80 on hz), inspection 2 costs 1.50 and is not offered on yw and hqb. The return service costs 0.80 a piece
- * (0.60 on sh) and is not offered on hz.
+ * The user's defaults for new orders, and the services to choose from. Inspection 1 costs 0.50 yuan per piece (0.80 on
+ * site hz), inspection 2 costs 1.50 and is not available on yw and hqb. The return service costs 0.80 per piece (0.60
+ * on sh) and is not available on hz.
  */
 
-/** A service that is paid by the piece. Prices are fen. */
+/** A level of a service. Prices are fen per piece. */
 export interface Option {
   type: number
   name: string
   price: number
   text: string
-  /** Ids of the sites that lack it. */
+  /** Ids of the sites where it is not available. */
   closedSites: number[]
-  /** What differs on a site, by its id. */
+  /** Different values on some sites, by the site's id. */
   sites: Record<number, { price: number; note: string; name?: string }>
 }
 
@@ -38,7 +38,7 @@ const option = (
   ...own,
 })
 
-/** Each stands at the position of its type. */
+/** Each option's index equals its `type`. */
 export const inspections = [
   option(0, '不检查', 0, ''),
   option(1, '普通检查', 50, '核对款式、颜色和尺码，检查外包装是否完好，不拆包装。', {
@@ -55,14 +55,15 @@ export const returnServices = [
   }),
 ]
 
-/** An option as an order has it. */
+/** The option chosen for an order. */
 export interface Chosen {
   type: number
   name: string
-  /** Fen a piece. */
+  /** Fen per piece. */
   price: number
 }
 
+/** The option with the site's name and price. Refuses if it is not available there. */
 export function optionOn(site: string, options: Option[], type: number): Chosen {
   const { id } = siteInfo(site)
   const found = options.find((one) => one.type === type) ?? refuse('所选服务不存在')
@@ -70,7 +71,7 @@ export function optionOn(site: string, options: Option[], type: number): Chosen 
   return { type, name: found.sites[id]?.name ?? found.name, price: found.sites[id]?.price ?? found.price }
 }
 
-/** Defaults are kept as replies carry them, less the options. */
+/** The defaults as in replies, but without the lists of options. */
 export const plainDefaults = (): OrderDefaults => ({
   def_wp_id: 11,
   is_def_check_goods: 0,
@@ -86,7 +87,7 @@ export const plainDefaults = (): OrderDefaults => ({
 
 const makeConfig = (): ConfigInfo => ({
   ...plainDefaults(),
-  def_order_type: platforms.market,
+  def_order_type: platformCode.market,
   def_pt_shop_name: '',
   def_pt_shop_id: '',
   def_df_remark: '',
@@ -106,7 +107,7 @@ const optionRecord = ({ type, name, price, text, closedSites, sites }: Option) =
   ),
 })
 
-/** The user's or a shop's defaults as replies carry them: with the options to choose from. */
+/** The defaults of the user or a shop in replies, with the options to choose from. */
 export const configRecord = <Defaults extends OrderDefaults>(defaults: Defaults) => ({
   ...defaults,
   check_goods_price_arr: inspections.map(optionRecord),

@@ -2,14 +2,15 @@ import { HOUR, now } from './clock'
 import { orderId } from './orders/order'
 import { ownList } from './owner'
 
+/** `notice_type` */
 export const noticeTypes = { offSale: 1, shortage: 2, turnedGift: 3, upload: 4, hangTags: 5 }
 
-/** What the user is asked to look at. */
+/** A notice that the user has to handle. */
 export interface OrderNotice {
   id: number
   /** One of `noticeTypes`. */
   type: number
-  /** The order's number, the upload record's id, or the code of the site that has received hang tags. */
+  /** By type: the order's id, the upload record's id, or for hang tags the site code. */
   about: string
   content: string
   isHandled: boolean
@@ -25,7 +26,7 @@ const notice = (id: number, hours: number, type: number, about: string, content 
   createdAt: now() - hours * HOUR - id * 137,
 })
 
-/** The latest first. */
+/** Newest first. */
 export const orderNoticesOf = ownList(() => [
   notice(6, 1, noticeTypes.shortage, orderId(1013)),
   notice(5, 2, noticeTypes.offSale, orderId(1011)),

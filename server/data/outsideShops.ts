@@ -1,26 +1,26 @@
 import type { ShopOrderConfig } from '../../src/project/records/orderConfig'
+import { platformCode, shopType } from '../../src/project/records/platforms'
 import { refuse } from '../reply'
 import { DAY, now, timeText } from './clock'
 import { byId } from './lists'
 import { plainDefaults } from './orderConfig'
 import { type Owner, ownList } from './owner'
-import { platforms } from './platforms'
 import { plainAutoUpload } from './shopSettings'
 
 /*
- * The user's shops on outside platforms: one record for listing goods, drop-shipping and the shop's settings.
+ * The user's shops on outside platforms. Listing goods, drop-shipping and the shop settings use the same records.
  * The demo account has none on Shopee and 淘工厂. Special ones, by `id`:
  *
- *   12  Pinduoduo, no freight templates        22  Taobao, authorisation expired     42  Douyin, printing service expired
- *   13  Pinduoduo, authorisation closed        23  Tmall                             43  Douyin, can't take listings
- *   11  Pinduoduo, with a brand and a watermark
+ *   11  Pinduoduo, with a brand and a watermark      41  Douyin, with its own order defaults
+ *   12  Pinduoduo, no freight templates              42  Douyin, printing service expired
+ *   13  Pinduoduo, authorisation closed              43  Douyin, no service for listing goods
+ *   22  Taobao, authorisation expired                62  Xiaohongshu, no logistics plans
+ *   23  Tmall                                       122  WeChat shop, with a brand
  *   24  Taobao, charges freight by weight
- *   41  Douyin, with order defaults of its own
- *   62  Xiaohongshu, no logistics plans        122  WeChat shop, with a brand
  */
 
-const TAOBAO_SHOP = 1
-const TMALL_SHOP = 2
+/** Whether goods can be listed in a shop. */
+export const shopStatus = { withoutListing: 0, active: 1, expired: 2 }
 
 export interface FreightTemplate {
   template_id: number
@@ -29,39 +29,42 @@ export interface FreightTemplate {
   template_valuation: number
 }
 
-/** Fields that replies carry as they are keep the replies' names. */
+/** Fields that are sent unchanged have the names that they have in replies. */
 export interface OutsideShop {
-  /** The record's own id, which most calls send as `shop_id`. */
+  /** Id on our market. Most requests send it as `shop_id`. */
   id: number
-  /** The shop's id on its platform. */
+  /** Id on the shop's own platform. */
   shop_id: number
   shop_name: string
+  /** Code of the platform. */
   pt_id: number
-  /** Tells Taobao from Tmall. */
+  /** A `shopType`. Only for Taobao shops, but all have one. */
   shop_type: number
 
-  /** 1: takes listings. */
+  /** A `shopStatus`. */
   status: number
   status_msg: string
-  /** Chosen for listing from the start. */
+  /** Preselected on the upload page. */
   is_default: number
+  /** When the authorisation for listing expires. */
   listsUntil: number
   templates: FreightTemplate[]
-  /** The default one; 0 for none. */
+  /** The default template; 0 for none. */
   template_id: number
   brand: string
   up_goods_config: { def_water_image: string; water_image_transparency: number; def_upload_mode?: number }
   size_info_template_id?: number
-  /** On JD, 2 is a small shop: it has fewer properties and no market price. */
+  /** On JD: 2 for a small shop, which has fewer properties and no market price. */
   main_account_id?: number
   autoUpload: ReturnType<typeof plainAutoUpload>
-  /** Deleted from the shops for listing; its orders and upload records stay. */
+  /** Removed from the shops for listing. Its orders and upload records remain. */
   isUnbound?: boolean
 
-  /** Its orders are loaded from the start. */
+  /** Preselected in the filter of the drop-shipping orders. */
   is_default_order: number
+  /** When the printing service expires. */
   printsUntil: number
-  /** Without its own, the user's hold. */
+  /** Defaults for its drop-shipping orders. Missing: the user's defaults. */
   orderDefaults?: ShopOrderConfig
 }
 
@@ -82,8 +85,8 @@ const shop = (
   shop_id,
   shop_name,
   pt_id,
-  shop_type: TAOBAO_SHOP,
-  status: 1,
+  shop_type: shopType.taobao,
+  status: shopStatus.active,
   status_msg: '授权正常',
   is_default: 0,
   listsUntil: now() + (90 + id) * DAY,
@@ -98,9 +101,9 @@ const shop = (
 })
 
 export function demoShops(): OutsideShop[] {
-  const { pdd, taobao, jd, douyin, xhs, kuaishou, alibaba, wechat, tiktok } = platforms
+  const { pinduoduo, taobao, jd, douyin, xiaohongshu, kuaishou, alibaba1688, wechat, tiktok } = platformCode
   const past = now() - 9 * DAY
-  const lapsed = { status: 2, listsUntil: past, is_default_order: 0 }
+  const lapsed = { status: shopStatus.expired, listsUntil: past, is_default_order: 0 }
   const orderDefaults = {
     ...plainDefaults(),
     def_wp_id: 16,
@@ -110,7 +113,7 @@ export function demoShops(): OutsideShop[] {
     pt_remark: '已转代发',
   }
   return [
-    shop(11, pdd, 8101, '晓晓女装工厂店', {
+    shop(11, pinduoduo, 8101, '晓晓女装工厂店', {
       is_default: 1,
       brand: '晓晓家',
       up_goods_config: {
@@ -118,22 +121,25 @@ export function demoShops(): OutsideShop[] {
         water_image_transparency: 60,
       },
     }),
-    shop(12, pdd, 8102, '晓晓家居生活馆', { templates: [], template_id: 0 }),
-    shop(13, pdd, 8103, '晓晓清仓店', { ...lapsed, status_msg: '授权已被关闭' }),
-    shop(14, pdd, 8104, '晓晓优选服饰店', { is_default_order: 0 }),
+    shop(12, pinduoduo, 8102, '晓晓家居生活馆', { templates: [], template_id: 0 }),
+    shop(13, pinduoduo, 8103, '晓晓清仓店', { ...lapsed, status_msg: '授权已被关闭' }),
+    shop(14, pinduoduo, 8104, '晓晓优选服饰店', { is_default_order: 0 }),
     shop(21, taobao, 8201, '陈晓的衣橱', { is_default: 1 }),
     shop(22, taobao, 8202, '晓家童装', { ...lapsed, status_msg: '授权已过期，请重新授权', is_default: 1 }),
-    shop(23, taobao, 8203, '晓晓服饰旗舰店', { shop_type: TMALL_SHOP }),
+    shop(23, taobao, 8203, '晓晓服饰旗舰店', { shop_type: shopType.tmall }),
     shop(24, taobao, 8204, '晓晓衣橱二店', { template_id: 2402, is_default_order: 0 }),
     shop(31, jd, 8301, '晓晓服饰专营店', { brand: '晓晓家' }),
     shop(32, jd, 8302, '晓晓京东小店', { main_account_id: 2, is_default_order: 0 }),
     shop(41, douyin, 8401, '晓晓穿搭', { is_default: 1, orderDefaults }),
     shop(42, douyin, 8402, '晓晓穿搭二店', { printsUntil: past, is_default_order: 0 }),
-    shop(43, douyin, 8403, '小码女生衣橱', { status: 0, status_msg: '店铺未订购上货服务' }),
-    shop(61, xhs, 8501, '晓晓的穿搭日记'),
-    shop(62, xhs, 8502, '晓晓好物分享', { is_default_order: 0 }),
+    shop(43, douyin, 8403, '小码女生衣橱', {
+      status: shopStatus.withoutListing,
+      status_msg: '店铺未订购上货服务',
+    }),
+    shop(61, xiaohongshu, 8501, '晓晓的穿搭日记'),
+    shop(62, xiaohongshu, 8502, '晓晓好物分享', { is_default_order: 0 }),
     shop(71, kuaishou, 8701, '晓姐严选'),
-    shop(91, alibaba, 8901, '广州晓晓服饰商行'),
+    shop(91, alibaba1688, 8901, '广州晓晓服饰商行'),
     shop(121, wechat, 8601, '陈晓好物'),
     shop(122, wechat, 8602, '晓晓家精选', { is_default_order: 0, brand: '晓晓家' }),
     shop(131, tiktok, 8801, 'Xiao Closet'),
@@ -144,14 +150,14 @@ export const shopsOf = ownList(demoShops)
 
 export const listingShopsOf = (owner: Owner) => shopsOf(owner).filter(({ isUnbound }) => !isUnbound)
 
-/** By the record's `id`. */
+/** Finds a shop by `id`. */
 export const outsideShop = (owner: Owner, id: number) => byId(shopsOf(owner), id, '店铺不存在')
 
-/** By `shop_id`, the id that the shop has on its platform. */
+/** Finds a shop by `shop_id`, its id on its own platform. */
 export const shopByPlatformId = (owner: Owner, id: number) =>
   shopsOf(owner).find(({ shop_id }) => shop_id === id) ?? refuse('店铺不存在')
 
-/** A shop as every list of shops sends it. */
+/** A shop in replies. */
 export function outsideShopRecord(one: OutsideShop) {
   const {
     listsUntil,

@@ -1,3 +1,4 @@
+import { platformCode } from '../../src/project/records/platforms'
 import { HOUR, now, timeText } from './clock'
 import { anyMember, findSku, goodsRow, skuCodeOf } from './goodsRecords'
 import { sumOf } from './lists'
@@ -5,11 +6,12 @@ import { configRecord, orderConfigOf } from './orderConfig'
 import { outsideShop, type OutsideShop } from './outsideShops'
 import type { Owner } from './owner'
 import { type BoundSku, type Listing, outerCodeOf, type PlatformOrder } from './platformOrders'
-import { platformName, platforms } from './platforms'
+import { platformName } from './platforms'
 
-/** Yuan for a ringgit, in which the TikTok shop sells. */
-const RINGGIT = 1.6
+/** The TikTok shop sells in ringgit. This is the price of one in yuan. */
+const YUAN_PER_RINGGIT = 1.6
 
+/** The market SKU that a platform SKU is bound to. */
 export function boundRecord({ skuId, count }: BoundSku) {
   const { goods, sku } = findSku(skuId)!
   const { id: _id, price, img_url, ...plain } = sku
@@ -32,7 +34,7 @@ export function bindingRecord({ bound }: Listing) {
   }
 }
 
-/** The shop's own defaults for its orders, else the user's. */
+/** The shop's defaults for its drop-shipping orders. A shop without its own has the user's. */
 export function shopConfigRecord(owner: Owner, shop: OutsideShop) {
   const own = orderConfigOf(owner)
   return configRecord(shop.orderDefaults ?? { ...own, pt_remark: own.def_df_remark })
@@ -40,11 +42,13 @@ export function shopConfigRecord(owner: Owner, shop: OutsideShop) {
 
 export const hoursLeft = ({ deadline }: PlatformOrder) => Math.round((deadline - now()) / HOUR)
 
+/** What the buyer paid, in fen. */
 export const paidFor = ({ lines, discount }: PlatformOrder) =>
   sumOf(lines, ({ listing, count }) => listing.price * count) - discount
 
 function orderRecord(order: PlatformOrder, platform: number) {
-  const money = (fen: number) => Math.round(fen / (platform === platforms.tiktok ? RINGGIT : 1)) / 100
+  const money = (fen: number) =>
+    Math.round(fen / (platform === platformCode.tiktok ? YUAN_PER_RINGGIT : 1)) / 100
   return {
     order_sn: order.number,
     buyer_remark: order.buyerRemark,
@@ -58,10 +62,10 @@ function orderRecord(order: PlatformOrder, platform: number) {
     post_insurance_amount: 0,
     post_amount: 0,
     pay_amount: money(paidFor(order)),
-    ...(platform === platforms.alibaba && {
+    ...(platform === platformCode.alibaba1688 && {
       sub_platform_order_id: `26${order.number.slice(-8)}`,
-      sub_platform_type: platforms.pdd,
-      sub_platform_type_text: platformName(platforms.pdd),
+      sub_platform_type: platformCode.pinduoduo,
+      sub_platform_type_text: platformName(platformCode.pinduoduo),
     }),
     items: order.lines.map(({ listing, count, isRefunding }, at) => ({
       id: `${order.number}${at}`,
@@ -85,7 +89,7 @@ function orderRecord(order: PlatformOrder, platform: number) {
   }
 }
 
-/** One row of the list: the orders of one shop for one buyer. */
+/** A row of the list: one order, or several of the same shop and buyer that are merged. */
 export function rowRecord(owner: Owner, orders: PlatformOrder[]) {
   const [{ shopId, receiver, hasRegionIds, isSuspended, number }] = orders
   const shop = outsideShop(owner, shopId)
@@ -98,7 +102,9 @@ export function rowRecord(owner: Owner, orders: PlatformOrder[]) {
     orders: orders.map((order) => order.number),
     orders_info: orders.map((order) => orderRecord(order, shop.pt_id)),
     is_gq: Number(isSuspended),
-    ...(shop.pt_id === platforms.tiktok && { convert_order_money: { forexEnum: { oneMyToRmb: RINGGIT } } }),
+    ...(shop.pt_id === platformCode.tiktok && {
+      convert_order_money: { forexEnum: { oneMyToRmb: YUAN_PER_RINGGIT } },
+    }),
     receiver_name1: shipping_name,
     receiver_phone1: mobile,
     receiver_address1: address,

@@ -9,22 +9,23 @@ import { type Owner, ownList } from './owner'
 import { siteInfo } from './sites'
 
 /*
- * What buyers have ordered in the demo account's outside shops. Order numbers are 69, the shop's `id` in three
- * digits, ten zeros and a serial of four. Shop 11 (Pinduoduo) has more than a page, where one buyer has sent 0033 and
- * 0034. Special ones of shop 41 (Douyin):
+ * What buyers have ordered in the demo account's outside shops, to be drop-shipped by the market. An order number is
+ * 69, the shop's `id` in three digits, ten zeros and a serial of four digits. Shop 11 (Pinduoduo) has more than one
+ * page of orders; 0033 and 0034 there are from one buyer. Special orders of shop 41 (Douyin):
  *
  *   0001  not bound, no outer code       0004, 0005  one buyer: merged       0008  goods with a shortage note
  *   0002  two lines: can be split        0006  no region ids                 0009  suspended
  *   0003  not bound, with an outer code  0007  overdue, goods of 沙河        0010  sold at a loss, buyer wants a refund
  */
 
+/** The market's SKU, and how many pieces of it, that are sent for one piece of a platform SKU. */
 export interface BoundSku {
-  /** The market's `sku_id`. */
+  /** `sku_id` */
   skuId: number
   count: number
 }
 
-/** A SKU in an outside shop, and the market SKU that it was listed from. */
+/** A SKU in an outside shop. `goods` and `sku` are those of the market that it was listed from. */
 export interface Listing {
   shopId: number
   goodsId: string
@@ -36,7 +37,7 @@ export interface Listing {
   price: number
   isDropShipped: boolean
   bound: BoundSku[]
-  /** All market SKUs that it has ever been bound to. */
+  /** The `sku_id` of all market SKUs that it has ever been bound to. */
   history: number[]
 }
 
@@ -47,6 +48,7 @@ export interface PlatformOrder {
   hasRegionIds: boolean
   lines: { listing: Listing; count: number; isRefunding?: boolean }[]
   paidAt: number
+  /** When it has to be shipped. */
   deadline: number
   /** Fen. */
   discount: number
@@ -55,14 +57,17 @@ export interface PlatformOrder {
   isSuspended: boolean
 }
 
-/** Outer codes hide an id as (id + ADD) × TIMES, and end in these two numbers. */
+/**
+ * An outer code is the seller's code of the goods on a platform. It contains ids of the market, encoded as
+ * (id + ADD) × TIMES, and ends with TIMES and ADD.
+ */
 const [TIMES, ADD] = [3, 7]
-const hidden = (id: number) => (id + ADD) * TIMES
+const encoded = (id: number) => (id + ADD) * TIMES
 
 export const outerCodeOf = (site: string, id: number) =>
-  [hidden(siteInfo(site).id), hidden(id), TIMES, ADD].join('_')
+  [encoded(siteInfo(site).id), encoded(id), TIMES, ADD].join('_')
 
-/** The id that an outer code hides; NaN for any other text. */
+/** The id in an outer code; NaN for any other text. */
 export function idOfOuterCode(code: string) {
   const [, id, times, add] = code.split('_').map(Number)
   return id / times - add
@@ -82,7 +87,7 @@ function buyer(seed: number): OrderReceiver {
   }
 }
 
-/** Goods without any special case. */
+/** Goods that are not among the special cases of goods.ts. */
 const plainGoods = (site: string) =>
   marketOf(site).goods.filter(
     (goods) =>
@@ -162,7 +167,7 @@ function demoOrders(): PlatformOrder[] {
 
 export const platformOrdersOf = ownList(demoOrders)
 
-/** Those for which no market order stands. */
+/** Orders that have not been drop-shipped. */
 export const waitingOrders = (owner: Owner) =>
   platformOrdersOf(owner).filter(({ number }) => !ordersFor(owner, number).length)
 

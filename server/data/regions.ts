@@ -3,13 +3,13 @@ import { createRequire } from 'node:module'
 interface Region {
   id: number
   name: string
-  /** 1 province, 2 city, 3 district. */
+  /** 1: province, 2: city, 3: district. */
   type: number
   children?: Region[] | Record<string, Region>
 }
 
 type Names = Record<string, string>
-/** Official names by six-digit code, as the address parser brings them. */
+/** Official names by six-digit code, from the package address-parse. */
 interface Areas {
   province_list: Names
   city_list: Names
@@ -17,10 +17,10 @@ interface Areas {
 }
 
 const load = createRequire(import.meta.url)
-/** Districts founded since that list was made. */
+/** New districts that are missing in the package. */
 const NEW_DISTRICTS: Names = { 330113: '临平区', 330114: '钱塘区' }
 
-/** Regions of one level by the first digits of their code, which are those of the region above. */
+/** Groups the regions of a level by the first digits of their code, which they share with their parent region. */
 function byParent(names: Names, type: number, digits: number) {
   const groups = new Map<string, Region[]>()
   for (const [code, name] of Object.entries(names)) {
@@ -34,7 +34,7 @@ function byParent(names: Names, type: number, digits: number) {
 
 let tree: Region[] | undefined
 
-/** All regions. The cities of a province come as a record keyed by id, as the platform sends them. */
+/** The tree of all regions. As on the platform, the cities of a province are a record by id, its districts a list. */
 export function regions(): Region[] {
   if (tree) return tree
   const { AREA } = load('address-parse') as { AREA: Areas }

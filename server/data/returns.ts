@@ -10,7 +10,7 @@ const applicationNotes =
 
 const notes = ['退货请寄往下单站点对应的地址，寄错站点会延误处理。', '春节前后仓库收件较慢，请留意物流。']
 
-/** Where returned parcels of each site go; what holds for all of them stands in the first entry. */
+/** The address of each site for returned parcels. As on the platform, only the first entry has the general notes. */
 export const returnAddresses = (sites: Site[]) =>
   sites.map(({ site_name, site_id, company_address }, index) => ({
     site_name,
@@ -21,7 +21,7 @@ export const returnAddresses = (sites: Site[]) =>
     ...(index === 0 && { note_list: notes, refundAddressRemark: remark }),
   }))
 
-/** One site's address, with the notes for the pages of an order's after-sales. */
+/** One site's address, with the notes for the refund pages of an order. */
 export const returnAddressOf = (site: Site) => ({
   ...returnAddresses([site])[0],
   applyRefundRemark: applicationNotes,

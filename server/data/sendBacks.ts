@@ -15,19 +15,20 @@ import { ownList } from './owner'
 import { siteInfo } from './sites'
 
 /*
- * What lies at the sites for the demo account. Parcels, by their number:
+ * Goods in the sites' warehouses that the user can get sent back, pick up or have destroyed. The demo account has these
+ * parcels:
  *
- *   YT7700000001  www, every way, subsidy 2           YT7700000003  www, can only be destroyed, subsidy 3.5
- *   YT7700000002  hz, with rent, can't be destroyed   YT7700000004  www, with rent, every way, subsidy 1.2
+ *   YT7700000001  on www, every way, subsidy 2 yuan        YT7700000003  on www, can only be destroyed, subsidy 3.50
+ *   YT7700000002  on hz, with rent, can't be destroyed     YT7700000004  on www, with rent, every way, subsidy 1.20
  *   YT7700000011 to …14 have an application already: waiting, to be picked up, collected, destroyed
  *
- * Returned stock lies on sh alone. Amounts are fen.
+ * It also has returned stock, on site sh only. Amounts are fen.
  */
 
 const { courier: BY_COURIER, pickUp, destroy } = sendBackWay
 
-/** Pieces of one SKU that have lain at a site for so many days. */
-export interface Held {
+/** Pieces of a SKU that have been in the warehouse for `days`. */
+export interface HeldGoods {
   skuId: number
   skuCode: string
   goodsNumber: string
@@ -38,27 +39,31 @@ export interface Held {
 export interface Parcel {
   number: string
   site: string
+  /** The `sendBackWay`s that it allows. */
   ways: number[]
+  /** Paid to the user if the parcel is destroyed. */
   subsidy: number
-  goods: Held[]
+  goods: HeldGoods[]
 }
 
+/** An application. */
 export interface SendBack {
   id: number
   site: string
-  /** A `sendBackWay` and a `sendBackStatus`. */
+  /** A `sendBackWay`. */
   way: number
+  /** A `sendBackStatus`. */
   status: number
-  /** None for stock. */
+  /** Missing if it is for returned stock. */
   parcel?: Parcel
-  goods: Held[]
+  goods: HeldGoods[]
   receiver: Consignee
   courier?: Courier
   freight: number
   createdAt: number
 }
 
-function held(goodsId: number, count: number, days: number): Held {
+function held(goodsId: number, count: number, days: number): HeldGoods {
   const goods = findGoods(goodsId)!
   const [sku] = skusOf(goods)
   return { skuId: sku.sku_id, skuCode: skuCodeOf(goods, sku), goodsNumber: goods.number, count, days }
@@ -74,7 +79,7 @@ const parcel = (serial: number, site: string, days: number, ways: number[], subs
 
 const everyWay = [BY_COURIER, pickUp, destroy]
 
-/** Those without an application. */
+/** Parcels without an application. */
 export const parcelsOf = ownList(() => [
   parcel(1, 'www', 3, everyWay, 2_00),
   parcel(2, 'hz', 12, [BY_COURIER, pickUp]),
@@ -123,23 +128,23 @@ function demoSendBacks(): SendBack[] {
   ].map((one, at) => ({ ...one, id: 905 - at, createdAt: now() - (at * 2 + 1) * DAY - at * 4321 }))
 }
 
-/** The latest first. */
+/** Newest first. */
 export const sendBacksOf = ownList(demoSendBacks)
 
 export const isWaiting = ({ status }: SendBack) => status === sendBackStatus.waiting
 
-const SERVICE_A_PIECE = 1_00
+const SERVICE_PER_PIECE = 1_00
 const FREE_DAYS = 7
-const RENT_A_DAY = 10
+const RENT_PER_DAY = 10
 
-const rentOf = ({ days }: Held) => Math.max(0, days - FREE_DAYS) * RENT_A_DAY
+const rentOf = ({ days }: HeldGoods) => Math.max(0, days - FREE_DAYS) * RENT_PER_DAY
 
-/** One entry a piece. Destroying costs nothing. */
+/** One entry for each piece. Destroying is free. */
 const piecesOf = ({ goods, way }: Pick<SendBack, 'goods' | 'way'>) =>
   goods.flatMap((one) =>
     Array.from({ length: one.count }, () => ({
       sku_code: one.skuCode,
-      service_price: way === destroy ? 0 : SERVICE_A_PIECE,
+      service_price: way === destroy ? 0 : SERVICE_PER_PIECE,
       rent_price: way === destroy ? 0 : rentOf(one),
     })),
   )

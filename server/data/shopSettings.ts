@@ -1,7 +1,7 @@
 import type { Owner } from './owner'
 import { brands } from './listing/platform'
 
-/** Formula and stock hold for all of the user's shops on a platform. */
+/** Defaults for listing goods: profit and stock. A user's shops on the same platform share them. */
 export interface PlatformDefaults {
   lirun_formula: string
   lirun: string
@@ -44,7 +44,7 @@ export const plainAutoUpload = () => ({
   selelct_goods_cate: '',
 })
 
-/** What a list of shops for listing sends beyond the shop itself. */
+/** Additional fields in the list of shops for listing goods. */
 export const settingsRecord = (
   owner: Owner,
   shop: { pt_id: number; brand: string; up_goods_config: object },

@@ -1,5 +1,5 @@
 import { activitiesOf, type Activity } from './activities'
-import { between, isOneIn, pick, share } from './chance'
+import { between, isOneIn, pick, seededRandom } from './chance'
 
 export interface Shop {
   id: number
@@ -8,26 +8,27 @@ export interface Shop {
   isOnly: boolean
   isNew: boolean
   printsItself: boolean
-  /** 0 none, 1 to 3 the best. */
+  /** `scope_lv`: 0 none, 3 the best. */
   level: number
-  /** Place in the season; those up to 100 stand on the site's rank. 0: it has none yet. */
+  /** `scope_sort`: place among the site's stalls in this season. The rank list shows the first 100. 0 for none. */
   rank: number
   popularity: number
-  /** Days since it settled on the site. */
+  /** Days since it joined the site. */
   age: number
   followers: number
-  /** Percentage of the goods that it takes back. */
+  /** How many percent of the goods it takes back. */
   refundRate: number
+  /** Whether it takes back opened goods. */
   takesOpened: boolean
   refundFee: number
   tags: number[]
   activities: Activity[]
-  /** Visitors who are not logged in see no prices. */
+  /** Prices are only shown to logged-in users. */
   hidesPrices: boolean
   showsContact: boolean
   announcement: string
   address: string
-  /** 0, 0 when the stall has not said where it is. */
+  /** Coordinates; "0" if unknown. */
   place: { lng: string; lat: string }
 }
 
@@ -109,9 +110,10 @@ const notices = [
   '年前最后发货时间以平台公告为准，请提前备货。退货请保持吊牌完好，不影响二次销售。',
 ]
 
-/** How many stalls of a site stand on its rank. */
+/** The number of stalls on a site's rank list. */
 const ranked = (site: string, count: number) => (site === 'ch' ? 3 : Math.min(count, 34))
 
+/** Id of a stall that has no rank. */
 const UNRANKED = 1030
 
 function makeShop(site: string, siteId: number, index: number, count: number): Shop {
@@ -146,12 +148,15 @@ function makeShop(site: string, siteId: number, index: number, count: number): S
     announcement: pick(notices, id, 'notice'),
     address: `${hall}${room}档`,
     place: isPlaced
-      ? { lng: (113.2 + share(id, 'lng') / 10).toFixed(6), lat: (23.1 + share(id, 'lat') / 10).toFixed(6) }
+      ? {
+          lng: (113.2 + seededRandom(id, 'lng') / 10).toFixed(6),
+          lat: (23.1 + seededRandom(id, 'lat') / 10).toFixed(6),
+        }
       : { lng: '0', lat: '0' },
   }
 }
 
-/** Each site has the same tags under ids of its own. */
+/** Every site has the same tags, but with different ids. */
 export const shopTagsOn = (siteId: number) =>
   shopTags.map((tag) => ({ ...tag, id: (siteId - 1) * 100 + tag.id }))
 

@@ -9,10 +9,11 @@ import { isShort, type Order, type OrderLine } from './orders/order'
 import { type Owner, ownList } from './owner'
 import { siteInfo } from './sites'
 
+/** A line of an order that its stall can't deliver at present. */
 export interface Shortage {
   order: Order
   line: OrderLine
-  /** Those that the user still waits for. */
+  /** Pieces without those that were refunded. */
   pieces: number
 }
 
@@ -23,14 +24,14 @@ const shortagesIn = (orders: Order[]): Shortage[] =>
       order.lines.filter(isShort).map((line) => ({ order, line, pieces: line.count - line.refunded })),
     )
 
-/** Read from the orders: a line that is exchanged or refunded is short no longer. */
+/** The present shortages. A line that was exchanged or refunded is no longer among them. */
 export const shortagesOf = (owner: Owner) => shortagesIn(ordersOf(owner))
 
 export const byGoods = (shortages: Shortage[]) => grouped(shortages, ({ line }) => line.goods.id)
 
 const dayOf = ({ order }: Shortage) => dayText(order.createdAt)
 
-/** A notice a day, the latest first. It tells what was short then, whatever has become of the orders. */
+/** Notices about shortages, one per day, newest first. They don't change when the orders do. */
 export const backOrdersOf = ownList(() =>
   grouped(shortagesIn(demoOrders()), dayOf).map((shortages, at) => ({
     id: 301 + at,

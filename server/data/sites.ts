@@ -1,18 +1,18 @@
 import { DAY, dayText, now } from './clock'
 
-/** A market as the server sends it. `id` and `site_id` are the same number. */
+/** A market, called site. `id` and `site_id` are the same number. */
 export interface Site {
   id: number
   site_id: number
   site_code: string
   site_name: string
-  /** What the market is known for; `note` is shown before it. */
+  /** What the site mainly sells. The app shows `note` in front. */
   main: string
   note: string
   is_gift_order: number
-  /** First and last day on which nothing is shipped. */
+  /** First and last day of a holiday, when nothing is shipped. Empty without one. */
   holiday_time: string[]
-  /** Times of the day at which stock orders are printed. */
+  /** Times at which the warehouse prints the lists of goods to fetch from the stalls. */
   order_time: string[]
   site_config: { is_user_goods: number; goods_user_discount: number }
   company_address: string
@@ -77,11 +77,11 @@ const commonSites: Site[] = [
   site(12, 'hqb', '华强北', '手机壳 数码配件', { note: '手机配件' }),
 ]
 
-/** Belongs to the second group alone. */
+/** Only in the second group of sites. */
 const textiles = site(13, 'nt', '南通', '家纺 床品')
 const trades = ['wz', 'tz', 'qz', 'ch', 'hqb']
 
-/** Always in the middle of its holiday, so that ordering there can be seen to warn. */
+/** This site always has a holiday, to see the warning on the order form. */
 const ON_HOLIDAY = 'qz'
 
 export function makeSites(): SiteGroup[] {
@@ -101,7 +101,7 @@ export function makeSites(): SiteGroup[] {
 const everySite = [...commonSites, textiles]
 export const allSites = () => everySite
 
-/** How goods, stalls and orders name their site. */
+/** `site_info` of goods, stalls and orders. */
 export function siteInfo(code: string) {
   const { id, site_id, site_code, site_name } =
     everySite.find((one) => one.site_code === code) ?? everySite[0]

@@ -1,4 +1,4 @@
-/** Size values in their usual order, by kind of goods. */
+/** Name of the group, and its sizes in their usual order. */
 const groups: [string, string][] = [
   ['均码', '均码 F 单一尺码'],
   ['字母码', 'XXS XS S M L XL 2XL 3XL 4XL 5XL 6XL'],

@@ -1,10 +1,10 @@
 import app from '../../package.json' with { type: 'json' }
 
-/** What the app-update service offers. */
+/** The reply of the app-update service. */
 export interface Update {
   version: string
   version_code: string
-  /** 1: new pages for the installed version are offered. */
+  /** 1 if there are new pages for the installed version, without a new installation. */
   hot: number
   hot_url: string
   download_url: string
@@ -13,7 +13,7 @@ export interface Update {
   force: boolean
 }
 
-/** Nothing newer than what this project builds, until a test offers something. */
+/** By default no update: the version that this project builds. */
 export const makeUpdate = (): Update => ({
   version: app.version,
   version_code: '0',

@@ -2,7 +2,7 @@ import { DAY, HOUR, now } from './clock'
 import { findGoods, type Goods } from './goods'
 import { type Owner, ownList } from './owner'
 
-/** Market goods that were listed in an outside shop. */
+/** Records that market goods were listed in an outside shop. */
 export interface UploadRecord {
   id: number
   goods: Goods
@@ -11,12 +11,12 @@ export interface UploadRecord {
   createdAt: number
   byTask?: boolean
   isOffSale?: boolean
-  /** Unread: 1 the market goods were delisted, 2 their price changed. */
+  /** Unread notice: 1 the market goods were taken off sale, 2 their price changed. */
   notice?: number
-  /** Of a delisting: 1 waiting, 2 handled. */
+  /** State of a notice about goods taken off sale: 1 waiting, 2 handled. */
   dealStatus?: number
   remark?: string
-  /** Why the platform won't take it off sale. */
+  /** The reason why the platform refuses to take the goods off sale. */
   lockedBy?: string
 }
 
@@ -48,13 +48,13 @@ export const uploadRecordsOf = ownList(() => [
 export const taskStatus = { failed: -1, notStarted: 0, done: 3 }
 export const taskType = { daily: 1, added: 2 }
 
-/** An upload that the server runs by itself. */
+/** Goods that the server lists without an upload form. */
 export interface UploadTask {
   goods: Goods
   shopId: number
   type: number
   status: number
-  /** 0 until it has run. */
+  /** 0 before it has run. */
   ranAt: number
   error?: string
 }
@@ -85,7 +85,7 @@ export const uploadTasksOf = ownList((): UploadTask[] => {
   ]
 })
 
-/** Gives the new record's id. */
+/** Adds an upload record and returns its id. */
 export function recordUpload(owner: Owner, upload: Pick<UploadRecord, 'goods' | 'shopId' | 'byTask'>) {
   const records = uploadRecordsOf(owner)
   const id = Math.max(9000, ...records.map((one) => one.id)) + 1
@@ -93,7 +93,7 @@ export function recordUpload(owner: Owner, upload: Pick<UploadRecord, 'goods' | 
   return id
 }
 
-/** A task added by hand is carried out at once. */
+/** For tasks that the user adds: this server runs them at once. */
 export function uploadByTask(owner: Owner, goods: Goods, shopId: number) {
   recordUpload(owner, { goods, shopId, byTask: true })
   uploadTasksOf(owner).unshift({ goods, shopId, type: taskType.added, status: taskStatus.done, ranAt: now() })

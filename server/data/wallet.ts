@@ -1,23 +1,23 @@
 import { refuse } from '../reply'
 import { now, timeText } from './clock'
 
-/** Kinds of balance changes, as the app's tabs number them. A fee has no order that the app could open. */
-export const changes = { recharge: 1, withdrawal: 2, order: 3, refund: 5, cloud: 8, fee: 9, feeBack: 10 }
-const NAMES: Record<number, string> = {
-  1: '充值',
-  2: '提现',
-  3: '订单支付',
-  5: '退款',
-  8: '云仓余额划转',
-  9: '服务费',
-  10: '费用退回',
+/** `type` of a balance change. The app opens the order of types 3 and 5; fees have none. */
+export const changeType = { recharge: 1, withdrawal: 2, order: 3, refund: 5, cloud: 8, fee: 9, feeBack: 10 }
+const typeNames: Record<number, string> = {
+  [changeType.recharge]: '充值',
+  [changeType.withdrawal]: '提现',
+  [changeType.order]: '订单支付',
+  [changeType.refund]: '退款',
+  [changeType.cloud]: '云仓余额划转',
+  [changeType.fee]: '服务费',
+  [changeType.feeBack]: '费用退回',
 }
 
 interface Change {
-  /** Order id for payments and refunds, else a number of its own. */
+  /** The order's id for payments and refunds, else some unique number. */
   oid: string
   type: number
-  /** Fen; below 0 when money leaves. */
+  /** Fen; negative when money is paid. */
   amount: number
   balance: number
   /** Unix seconds. */
@@ -48,10 +48,12 @@ const MAX_WITHDRAWAL = 5000_00
 const FREE_QUOTA = 1000_00
 const SERVICE_PERCENT = 1
 
-/** A user's money. All amounts in here are whole fen. */
+/** A user's money, in whole fen. */
 export class Wallet {
   balance = 0
+  /** Balance of the cloud warehouse. */
   cloud = 0
+  /** Requested withdrawals that have not been paid out. */
   waiting = 0
   withdrawn = 0
   readonly changes: Change[] = []
@@ -61,7 +63,7 @@ export class Wallet {
   ]
   withdrawal?: Withdrawal
 
-  /** The one way in which the balance moves: it leaves a record, and a payment beyond the balance is refused. */
+  /** Changes the balance and adds a record. Refuses a payment that exceeds the balance. All changes go through here. */
   book(type: number, amount: number, oid: string, time = now()) {
     if (!Number.isInteger(amount)) throw new Error(`Not whole fen: ${amount}`)
     if (this.balance + amount < 0) refuse('余额不足，请先充值')
@@ -78,7 +80,7 @@ export class Wallet {
     if (amount > this.balance) refuse('提现金额超出账号余额')
     const charged = Math.max(0, amount - Math.max(0, FREE_QUOTA - this.withdrawn))
     const service = Math.round((charged * SERVICE_PERCENT) / 100)
-    this.book(changes.withdrawal, -amount, `T${now()}`)
+    this.book(changeType.withdrawal, -amount, `T${now()}`)
     this.waiting = amount
     this.withdrawn += amount
     const createTime = timeText(now())
@@ -106,7 +108,7 @@ export class Wallet {
       .map(({ oid, type: kind, amount, balance, time }) => ({
         oid,
         type: kind,
-        typeDesc: NAMES[kind],
+        typeDesc: typeNames[kind],
         amount: yuan(amount),
         balance: yuan(balance),
         createTime: time,

@@ -1,7 +1,7 @@
 import type { Kind } from '../pictures/goods'
 import type { Pattern } from '../pictures/svg'
 
-/** The colours that goods come in, by the name that stalls write. */
+/** Names and values of the colours that goods can have. */
 export const colours = {
   白色: '#f4f2ec',
   黑色: '#2b2b30',
@@ -59,16 +59,17 @@ const men = ['39', '40', '41', '42', '43', '44']
 const children = ['26', '27', '28', '29', '30', '31', '32', '33']
 const phones = ['15', '15 Pro', '15 Pro Max', '16', '16 Pro', '16 Pro Max']
 
+/** A type of goods, from which single goods with random properties are made. */
 export interface Ware {
   kind: Kind
-  /** What it is called, by the style in which it is drawn. */
+  /** The noun in the title, by the `style` of the picture. */
   nouns: Record<number, string>
   patterns: Pattern[]
-  /** Words before and after the noun of a title. */
+  /** A title is one word each of `leads`, `traits`, `nouns` and `ends`. */
   leads: string[]
   traits: string[]
   ends: string[]
-  /** Yuan. */
+  /** Lowest and highest price in yuan. */
   price: [number, number]
   colours: ColourName[]
   sizes: string[]

@@ -8,7 +8,7 @@ interface IconSet {
 const load = createRequire(import.meta.url)
 let icons: IconSet['icons'] | undefined
 
-/** Shapes that the icon set lacks, in its field of 24 × 24. */
+/** Additional icons (24 × 24) that the icon set doesn't have. */
 const own: Record<string, string> = {
   heel: 'M2.500 5.500C5 5.500 6 8 8.500 10.800C11 13.500 15 14 18 15C20.500 15.800 22 17 22 19H13C9.500 19 7.500 16.500 5.500 13.500V19H3.800V11C3.800 9 2.500 8 2.500 5.500Z',
   sneaker:
@@ -20,7 +20,7 @@ const own: Record<string, string> = {
     'M9.500 1.500H17A1.500 1.500 0 0 1 18.500 3V14.500A1.500 1.500 0 0 1 17 16H9.500A1.500 1.500 0 0 1 8 14.500V3A1.500 1.500 0 0 1 9.500 1.500ZM10 3.500V12.500H16.500V3.500ZM5.500 9H6.800V17.200H18.500V18.500H13.500V20.500H18V22H6V20.500H11.500V18.500H6.500A1 1 0 0 1 5.500 17.500Z',
 }
 
-/** A white shape in the middle of a square: one of ours, or one of the icon set. */
+/** An icon's SVG: one of `own`, or the filled version in the icon set. */
 function shape(name: string) {
   if (own[name]) return `<path fill-rule="evenodd" d="${own[name]}"/>`
   icons ??= (load('@iconify-json/ri/icons.json') as IconSet).icons
@@ -47,7 +47,7 @@ export const picture = (width: number, height: number, drawing: string, definiti
 export const blend = (id: string, from: string, to: string, direction = 'x2="1" y2="1"') =>
   `<linearGradient id="${id}" x1="0" y1="0" ${direction}><stop stop-color="${from}"/><stop offset="1" stop-color="${to}"/></linearGradient>`
 
-/** A coloured square with round corners, lit from above. */
+/** A square with rounded corners, slightly lighter at the top. */
 const square = (colour: string, inside: string, radius: number) =>
   picture(
     128,
@@ -58,7 +58,7 @@ const square = (colour: string, inside: string, radius: number) =>
 
 export const menuIcon = (colour: string, name: string) => square(colour, glyph(name, 68, 30, 30), 44)
 
-/** Stands for another company's app by a word of its own. */
+/** Replaces the logo of another company with a word. */
 export function wordMark(colour: string, word: string) {
   const size = { 1: 76, 2: 50, 3: 38 }[word.length] ?? 34
   return square(colour, words(word, 64, 64 + size * 0.36, size), 30)

@@ -14,7 +14,7 @@ const rays = (x: number, y: number, reach: number, opacity: number) =>
     return `<path d="M${x} ${y}L${edge(0)}L${edge(0.45)}Z" fill="#fff" fill-opacity="${opacity}"/>`
   }).join('')
 
-/** Crown and number of the first three stalls. */
+/** The badge with crown and number for places 1 to 3 of the stall ranking. */
 export function rankBadge(place: number) {
   const colour = ['#f2b632', '#a9b4c4', '#d08a52'][place - 1]
   const deep = darker(colour, 0.28)
@@ -30,7 +30,7 @@ export function rankBadge(place: number) {
   )
 }
 
-/** The badge on which the app writes a number itself. */
+/** The badge for all other places. The app writes the number on it. */
 export const plainBadge = () =>
   picture(
     96,
@@ -72,7 +72,7 @@ const garment = (look: Pick<Look, 'kind' | 'colours'> & Partial<Look>): Look => 
   ...look,
 })
 
-/** A wide picture with a title at the left and some garments at the right. */
+/** A banner with a title on the left and some clothes on the right. */
 function advert(height: number, from: string, to: string, title: string, line: string, looks: Look[]) {
   const board = new Board()
   const goods = looks
@@ -119,7 +119,7 @@ const card = (x: number, y: number, width: number, height: number, fill = '#fff'
 const disc = (name: string, x: number, y: number, colour: string) =>
   `<circle cx="${x}" cy="${y}" r="46" fill="${colour}"/>${glyph(name, 48, x - 24, y - 24)}`
 
-/** How drop-shipping works, for the foot of the goods details. */
+/** How drop-shipping works. Shown at the end of the goods page. */
 export function shippingSteps() {
   const steps = [
     ['shopping-cart', '您下单', '填写买家的收件信息', '#ef6461'],
@@ -148,7 +148,7 @@ export function shippingSteps() {
   )
 }
 
-/** What is in stock goes first, the rest is refunded. */
+/** Explains the order option "ship what is in stock, refund the rest". */
 export const firstInStock = () =>
   picture(
     750,
@@ -162,7 +162,7 @@ export const firstInStock = () =>
       words('退回账户余额', 556, 256, 26, { colour: '#888', weight: 400 }),
   )
 
-/** The card that is put into the parcel to ask for a review. */
+/** Shows the card in the parcel that asks the buyer for a review. */
 export const reviewCard = () =>
   picture(
     750,
@@ -177,14 +177,14 @@ export const reviewCard = () =>
 
 const phoneLogo = new URL('../../phone/assets/logo.svg', import.meta.url)
 
-/** The sign of the phone icons on its ground. */
+/** The app's logo on a coloured background. */
 export const logo = () =>
   readFileSync(phoneLogo, 'utf8').replace(
     /<svg[^>]*>/,
     `$&<rect width="1024" height="1024" rx="224" fill="${RED}"/>`,
   )
 
-/** A folded corner with a pin. */
+/** The corner with a pin that marks pinned favourites. */
 export const topCorner = () =>
   picture(72, 72, `<path d="M0 14A14 14 0 0 1 14 0H72L0 72Z" fill="${RED}"/>${glyph('pushpin-2', 30, 6, 6)}`)
 

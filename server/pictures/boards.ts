@@ -18,7 +18,7 @@ interface Box {
   radius?: number
 }
 
-/** A part of the 800 × 800 field, shown in a box of the board. */
+/** Shows a part of a drawing in a box. */
 export function framed(
   board: Board,
   drawing: string,
@@ -56,7 +56,7 @@ function information(goods: Goods) {
       `<path d="M64 ${y + 24}H686" stroke="#ebe5de" stroke-width="2"/>`
     )
   })
-  const scene = ground(board, look.scene, look.colours[0]) + board.standing(drawn(board, look))
+  const scene = ground(board, look.scene, look.colours[0]) + board.withShadow(drawn(board, look))
   return sheet(
     board,
     900 + rows.length * 66,
@@ -70,7 +70,7 @@ function shades(goods: Goods) {
     const x = 40 + (at % 2) * 345
     const y = 180 + Math.floor(at / 2) * 420
     const colour = colours[name]
-    const scene = ground(board, 0, colour) + board.standing(drawn(board, goods.look, colour))
+    const scene = ground(board, 0, colour) + board.withShadow(drawn(board, goods.look, colour))
     return (
       framed(board, scene, { x, y, width: 325, height: 340, radius: 14 }) +
       `<circle cx="${x + 112}" cy="${y + 373}" r="12" fill="${colour}" stroke="#d9d2ca" stroke-width="2"/>` +
@@ -95,7 +95,7 @@ const remarks: Partial<Record<Kind, [string, string]>> = {
 
 function details({ look }: Goods) {
   const board = new Board()
-  const scene = ground(board, look.scene + 1, look.colours[0]) + board.standing(drawn(board, look))
+  const scene = ground(board, look.scene + 1, look.colours[0]) + board.withShadow(drawn(board, look))
   const views = parts[look.kind] ?? ['212 92 376 376', '440 400 320 320']
   const texts = remarks[look.kind] ?? ['领口走线平整，不易变形', '面料柔软亲肤，垂感自然']
   const cells = views.map((view, at) => {
@@ -109,7 +109,7 @@ function details({ look }: Goods) {
   return sheet(board, 1320, heading('细节展示', 'DETAILS') + cells.join(''))
 }
 
-/** Measures of the smallest size and their steps, in centimetres. */
+/** [name, measure of the smallest size, difference to the next size], in centimetres. */
 const measures: [Kind[], [string, number, number][]][] = [
   [
     ['trousers', 'shorts', 'skirt', 'miniskirt'],
@@ -199,5 +199,5 @@ function care() {
 
 const kinds = [information, shades, details, sizeChart, care]
 
-/** The pictures of the detailed description, each as high as it needs. */
+/** A picture of the goods' description, by its number from 1. */
 export const board = (goods: Goods, number: number) => kinds[number - 1]?.(goods)

@@ -3,7 +3,7 @@ import { type Board, brightness, type Cloth, darker, flip, lighter, symmetric } 
 const right = (x: number) => 400 + x
 const plain = (cloth: Cloth): Cloth => ({ ...cloth, pattern: 'plain' })
 
-/** Folds that fall from the waist and open towards the hem. */
+/** Folds from the waist down, spreading towards the hem. */
 const falling = (from: number, to: number, spread: number, places: number[]) =>
   places
     .map((x) => `M${right(x)} ${from}Q${right(x * 1.2)} ${(from + to) / 2} ${right(x * spread)} ${to}`)

@@ -10,12 +10,12 @@ import { Board, darker, escaped, lighter, mix } from './svg'
 
 const left = { anchor: 'start' }
 
-/** Things in a row that overlap a little, the first one in front. */
+/** Goods in a row, partly overlapping, with the first in front. */
 const row = (board: Board, looks: Look[], x: number, y: number, size: number, step: number) =>
   looks
     .map(
       (look, at) =>
-        `<g transform="translate(${x + at * step} ${y + (at % 2) * size * 0.05}) scale(${size / 800}) rotate(${[-3, 4, -2][at % 3]} 400 400)">${board.standing(drawn(board, look), 20)}</g>`,
+        `<g transform="translate(${x + at * step} ${y + (at % 2) * size * 0.05}) scale(${size / 800}) rotate(${[-3, 4, -2][at % 3]} 400 400)">${board.withShadow(drawn(board, look), 20)}</g>`,
     )
     .reverse()
     .join('')
@@ -101,7 +101,7 @@ export function activityCover(
   )
 }
 
-/** The small ribbon on pictures of goods that take part. Only as wide as its word. */
+/** The badge on the pictures of goods that take part in an activity. As wide as its text. */
 export function badge({ badge: word = '', theme }: Activity) {
   const board = new Board()
   const width = 28 + word.length * 28
@@ -149,12 +149,12 @@ export function popup({ title, line: message, lines, href }: Notice) {
 
 const awnings = ['#b5483c', '#3f6f8f', '#4f7a62', '#a87a3f', '#7d5a8c', '#c97a86', '#39465e']
 
-/** A stall seen from the aisle: sign, awning, and its goods on the rail. */
+/** The front of a stall with its name and some of its goods. */
 export function stallFront(shop: Shop) {
   const board = new Board()
   const colour = awnings[shop.id % awnings.length]
   const looks = marketOf(shop.site)
-    .of(shop)
+    .goodsOf(shop)
     .slice(0, 3)
     .map(({ look }) => look)
   const stripes = Array.from(
@@ -165,7 +165,7 @@ export function stallFront(shop: Shop) {
   const goods = looks
     .map(
       (look, at) =>
-        `<g transform="translate(${6 + at * 124} 196) scale(.17)">${board.standing(drawn(board, look), 20)}</g>`,
+        `<g transform="translate(${6 + at * 124} 196) scale(.17)">${board.withShadow(drawn(board, look), 20)}</g>`,
     )
     .join('')
   const name = escaped(shop.name.slice(0, 6))
@@ -191,7 +191,7 @@ export function stallFront(shop: Shop) {
 
 const shades = ['#a9bd9b', '#e3cdb0', '#93abc2', '#ecc6c4', '#b9a6cc', '#c2a47c', '#b97d78', '#55779f']
 
-/** What is sold in a category, small and calm. */
+/** The picture of a category: one of its goods. */
 export function categoryPicture(kind: string, style: number, id: number) {
   if (!isKind(kind)) return undefined
   const board = new Board()
@@ -204,13 +204,13 @@ export function categoryPicture(kind: string, style: number, id: number) {
     colours: [shades[id % shades.length]],
   }
   return board.finish(
-    `<rect width="800" height="800" fill="#f7f6f4"/>${board.standing(drawn(board, look))}`,
+    `<rect width="800" height="800" fill="#f7f6f4"/>${board.withShadow(drawn(board, look))}`,
     300,
     300,
   )
 }
 
-/** The code under which a stall is found in a chat app. The codes lead nowhere. */
+/** A QR code with a stall's contact in a chat app. Its address doesn't exist. */
 export function contactCode(shop: Shop, app: string) {
   const code = renderSVG(`https://chat.example.com/${app}/${shop.id}`, { border: 2 })
   const board = new Board()

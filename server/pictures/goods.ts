@@ -6,7 +6,7 @@ import { blazer, cardigan, coat, hoodie, polo, puffer, shirt, sweater, tee } fro
 
 type Draw = (board: Board, cloth: Cloth, style: number) => string
 
-/** How each kind is drawn; `middle` and `scale` bring it to the middle of the picture and to its size. */
+/** `middle` (a y coordinate) and `scale` make all kinds fill the picture alike. */
 const kinds = {
   tee: { draw: tee, middle: 408, scale: 1.13 },
   polo: { draw: polo, middle: 404, scale: 1.13 },
@@ -33,18 +33,18 @@ const kinds = {
 export type Kind = keyof typeof kinds
 export const isKind = (name: string): name is Kind => Object.hasOwn(kinds, name)
 
-/** Everything that tells one goods picture from another. */
+/** Everything that decides how goods are drawn. */
 export interface Look {
   kind: Kind
   style: number
   pattern: Pattern
   accent: string
-  /** The shown colour first, then the others that the goods come in. */
+  /** The drawn colour first, then the other colours of the goods. */
   colours: string[]
   scene: number
 }
 
-/** "/api/pictures/goods/dress-0-floral-f7f1e3-12-a9bd9b_ecc6c4/front-400.jpg" tells the whole picture. */
+/** The address contains the whole `Look`: "/api/pictures/goods/dress-0-floral-f7f1e3-12-a9bd9b_ecc6c4/front-400.jpg" */
 export const pictureAddress = (
   { kind, style, pattern, accent, scene, colours }: Look,
   view: View,
@@ -56,7 +56,7 @@ export const views = ['front', 'colours', 'detail', 'close'] as const
 export type View = (typeof views)[number]
 export const isView = (name: string): name is View => views.includes(name as View)
 
-/** Prints stay visible on every colour that the goods come in. */
+/** Changes the colour of a print if it would hardly be visible on the cloth. */
 function contrasting(accent: string, colour: string) {
   if (Math.abs(brightness(colour) - brightness(accent)) > 0.2) return accent
   return brightness(colour) > 0.5 ? darker(accent, 0.5) : lighter(accent, 0.6)
@@ -70,7 +70,7 @@ export function drawn(board: Board, look: Look, colour = look.colours[0]) {
 
 const tints = ['#efe6da', '#f3e4e0', '#e3e9e2', '#e2e8ef', '#ebe5f0', '#f4ecd9', '#e9e9e7', '#f0e0d0']
 
-/** A quiet corner of a studio: wall, floor and light, in a tint of its own. */
+/** The background: a wall with one of several lights and tints. */
 export function ground(board: Board, scene: number, colour: string) {
   const wall = mix(tints[scene % tints.length], colour, 0.05)
   const pale = lighter(wall, 0.62)
@@ -104,13 +104,13 @@ export function ground(board: Board, scene: number, colour: string) {
   }
 }
 
-/** The hook of a hanger, for what hangs by its shoulders. */
+/** The hook of a clothes hanger, for clothes with shoulders. */
 const hanger = (kind: Kind) =>
   ['tee', 'polo', 'shirt', 'sweater', 'cardigan', 'blazer', 'coat', 'dress'].includes(kind)
     ? '<path d="M400 96V62C400 46 424 48 422 30C420 12 388 10 386 32" fill="none" stroke="#8f8a84" stroke-width="7" stroke-linecap="round"/>'
     : ''
 
-/** Which parts the two close views show: collar and cuff for most garments. */
+/** The view boxes of the views "detail" and "close". Other kinds show collar and cuff. */
 export const parts: Partial<Record<Kind, [string, string]>> = {
   dress: ['220 60 360 360', '260 400 340 340'],
   trousers: ['250 60 300 300', '200 440 330 330'],
@@ -128,13 +128,13 @@ export const parts: Partial<Record<Kind, [string, string]>> = {
 function shades(board: Board, look: Look) {
   const [first, second = first, third] = look.colours
   const back = (colour: string, x: number, turn: number) =>
-    board.standing(
+    board.withShadow(
       `<g transform="translate(${x} -14) rotate(${turn} 400 400) translate(400 400) scale(.8) translate(-400 -400)">${drawn(board, look, colour)}</g>`,
     )
   return (
     back(second, third ? 150 : 116, 7) +
     (third ? back(third, -150, -7) : '') +
-    board.standing(
+    board.withShadow(
       `<g transform="translate(${third ? 0 : -84} 46) translate(400 400) scale(.86) translate(-400 -400)">${drawn(board, look)}</g>`,
     )
   )
@@ -150,5 +150,5 @@ export function goodsPicture(look: Look, view: View, size: number) {
     detail: parts[look.kind]?.[0] ?? '212 92 376 376',
     close: parts[look.kind]?.[1] ?? '440 400 320 320',
   }[view]
-  return board.finish(back + board.standing(hung + drawn(board, look)), size, size, field)
+  return board.finish(back + board.withShadow(hung + drawn(board, look)), size, size, field)
 }

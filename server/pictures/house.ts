@@ -130,6 +130,6 @@ function mug(board: Board, glaze: Cloth) {
   )
 }
 
-/** Toys and things of the house. */
+/** Toys and household goods, by `style`. */
 export const house = (board: Board, cloth: Cloth, style: number) =>
   [bear, car, blocks, cushion, quilt, mug][style % 6](board, cloth)

@@ -8,38 +8,38 @@ import * as covers from './covers'
 import { goodsPicture, isKind, isView, type Look } from './goods'
 import { isPattern } from './svg'
 
-/** Finished pictures, up to so many bytes; those not asked for longest go first. */
-const ROOM = 96 * 1024 * 1024
-const kept = new Map<string, Promise<Buffer>>()
+/** Cached pictures. Above `MAX_BYTES` the least recently used ones are removed. */
+const MAX_BYTES = 96 * 1024 * 1024
+const cache = new Map<string, Promise<Buffer>>()
 let size = 0
 
-function keep(place: string, picture: Promise<Buffer>) {
-  kept.set(place, picture)
+function addToCache(place: string, picture: Promise<Buffer>) {
+  cache.set(place, picture)
   void picture.then(
     (bytes) => {
       size += bytes.length
-      for (const [oldest, other] of kept) {
-        if (size <= ROOM || oldest === place) break
-        kept.delete(oldest)
+      for (const [oldest, other] of cache) {
+        if (size <= MAX_BYTES || oldest === place) break
+        cache.delete(oldest)
         void other.then((dropped) => (size -= dropped.length))
       }
     },
-    () => kept.delete(place),
+    () => cache.delete(place),
   )
   return picture
 }
 
-function again(place: string) {
-  const found = kept.get(place)
+function fromCache(place: string) {
+  const found = cache.get(place)
   if (!found) return undefined
-  kept.delete(place)
-  kept.set(place, found)
+  cache.delete(place)
+  cache.set(place, found)
   return found
 }
 
 const colour = (digits: string) => (/^[0-9a-f]{6}$/.test(digits) ? `#${digits}` : undefined)
 
-/** "dress-0-floral-f7f1e3-12-a9bd9b_ecc6c4" */
+/** Reads "dress-0-floral-f7f1e3-12-a9bd9b_ecc6c4". */
 function readLook(text: string): Look | undefined {
   const [kind = '', style, pattern = '', accent = '', scene, all = ''] = text.split('-')
   const colours = all.split('_').map(colour)
@@ -49,9 +49,9 @@ function readLook(text: string): Look | undefined {
   return { kind, style: Number(style) || 0, pattern, accent: trim, scene: Number(scene) || 0, colours }
 }
 
-/** The pictures of goods that have been asked for. */
+/** The goods pictures in the cache. */
 export const drawnGoodsPictures = () =>
-  [...kept].flatMap(([place, bytes]) => {
+  [...cache].flatMap(([place, bytes]) => {
     const [what, name] = place.split('/')
     const look = what === 'goods' && readLook(name)
     return look ? [{ look, bytes }] : []
@@ -107,24 +107,25 @@ const drawings: Record<string, Draw> = {
   },
 }
 
-const finished = async (drawing: string, type: string) => {
+const encode = async (drawing: string, type: string) => {
   if (type === 'svg') return Buffer.from(drawing)
-  // Loaded with the first picture: it takes longer than the rest of the server.
+  // Load sharp with the first picture, since it takes longer than starting the server.
   const { default: sharp } = await import('sharp')
   const picture = sharp(Buffer.from(drawing))
   return (type === 'png' ? picture.png() : picture.jpeg({ quality: 84 })).toBuffer()
 }
 
 const types: Record<string, string> = { svg: 'image/svg+xml', png: 'image/png', jpg: 'image/jpeg' }
-const LONG = 'public, max-age=86400'
+const ONE_DAY = 'public, max-age=86400'
 
-/** "/pictures/<what>/<name>.jpg": goods, stalls and covers, drawn when they are first asked for. */
+/** "/pictures/<what>/<name>.jpg": pictures of goods, stalls and adverts, drawn at the first request. */
 export const drawnPictures = new Hono()
 
 drawnPictures.get('/video/goods.mp4', async (context) => {
-  const bytes = await (again('video') ?? keep('video', readFile(new URL('./goods.mp4', import.meta.url))))
-  const headers = { 'content-type': 'video/mp4', 'cache-control': LONG, 'accept-ranges': 'bytes' }
-  // Players on phones ask for pieces and refuse a server that does not know them.
+  const bytes = await (fromCache('video') ??
+    addToCache('video', readFile(new URL('./goods.mp4', import.meta.url))))
+  const headers = { 'content-type': 'video/mp4', 'cache-control': ONE_DAY, 'accept-ranges': 'bytes' }
+  // Video players on phones need range requests.
   const range = /^bytes=(\d+)-(\d*)$/.exec(context.req.header('range') ?? '')
   if (!range) return context.body(new Uint8Array(bytes), 200, headers)
   const from = Number(range[1])
@@ -140,12 +141,12 @@ drawnPictures.get('/:what/:path{.+\\.(?:jpg|png|svg)}', async (context) => {
   const { what, path } = context.req.param()
   const place = `${what}/${path}`
   const [, name, part = '', type] = /^([^/]+?)(?:\/([^/]+))?\.(\w+)$/.exec(path) ?? []
-  let picture = again(place)
+  let picture = fromCache(place)
   if (!picture) {
     const drawing = name && Object.hasOwn(drawings, what) ? drawings[what](name, part) : undefined
     if (!drawing) return context.notFound()
-    picture = keep(place, finished(drawing, type))
+    picture = addToCache(place, encode(drawing, type))
   }
-  const headers = { 'content-type': types[type], 'cache-control': LONG }
+  const headers = { 'content-type': types[type], 'cache-control': ONE_DAY }
   return context.body(new Uint8Array(await picture), 200, headers)
 })

@@ -2,7 +2,7 @@ import sharp from 'sharp'
 import { drawn, type Kind, type Look } from './goods'
 import { Board } from './svg'
 
-/** What a picture shows, told roughly: the shape of the thing, cut to its edges, and its colour. */
+/** A rough description of the object in a picture: its outline on a grid, and its average colour. */
 export interface Likeness {
   shape: boolean[]
   colour: number[]
@@ -10,7 +10,7 @@ export interface Likeness {
 
 const FIELD = 48
 const GRID = 16
-/** A dot belongs to the thing when it differs so much from the ground in the corners. */
+/** Pixels that differ this much from the corners belong to the object. */
 const CONTRAST = 60
 
 const average = (dots: number[][]) =>
@@ -45,7 +45,7 @@ export async function likenessOf(picture: Buffer): Promise<Likeness> {
 
 const models = new Map<string, Promise<Likeness>>()
 
-/** The shape of a kind of goods, whatever its colour. */
+/** The outline of a kind of goods, to compare with. */
 function model(kind: Kind, style: number) {
   const name = `${kind} ${style}`
   const look: Look = { kind, style, pattern: 'plain', accent: '#55779f', scene: 0, colours: ['#55779f'] }
@@ -65,8 +65,8 @@ function model(kind: Kind, style: number) {
 
 const channels = (hex: string) => [1, 3, 5].map((at) => Number.parseInt(hex.slice(at, at + 2), 16))
 
-/** 0 for the same thing in the same colour; shape counts more than colour. */
-export async function farFrom({ shape, colour }: Likeness, look: Look) {
+/** 0 for the same outline and colour. The outline counts more than the colour. */
+export async function differenceTo({ shape, colour }: Likeness, look: Look) {
   const { shape: other } = await model(look.kind, look.style)
   const unlike = shape.filter((isThing, at) => isThing !== other[at]).length / shape.length
   return unlike * 4 + difference(colour, channels(look.colours[0])) / 765

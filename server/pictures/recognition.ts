@@ -3,14 +3,14 @@ import type { Look } from './goods'
 import { drawnGoodsPictures } from './index'
 
 const SIDE = 24
-/** The mean difference of a channel that scaling and compressing may cause. */
+/** The mean difference per colour channel that scaling and compression can cause. */
 const NOISE = 6
 
 const miniature = (picture: Buffer) =>
   sharp(picture).flatten().resize(SIDE, SIDE, { fit: 'fill' }).toColourspace('srgb').raw().toBuffer()
 
-/** The whole picture, and the middle four fifths, which a cropper's frame holds until it is moved. */
-async function framings(picture: Buffer): Promise<Buffer[]> {
+/** Miniatures of the whole picture and of its middle four fifths, which the app's cropper selects by default. */
+async function cropVariants(picture: Buffer): Promise<Buffer[]> {
   const edge = SIDE / 8
   const middle = sharp(picture)
     .flatten()
@@ -24,12 +24,12 @@ const miniatures = new WeakMap<Promise<Buffer>, Promise<Buffer[]>>()
 const distance = (one: Buffer, other: Buffer) =>
   one.reduce((sum, value, at) => sum + Math.abs(value - other[at]), 0) / one.length
 
-/** What a picture shows, if it is one of the goods pictures that this server has handed out. */
+/** The goods in a picture, if this server has drawn it since it was started. */
 export async function recognise(picture: Buffer): Promise<Look | undefined> {
   const seen = await miniature(picture)
   const compared = await Promise.all(
     drawnGoodsPictures().map(async ({ look, bytes }) => {
-      if (!miniatures.has(bytes)) miniatures.set(bytes, bytes.then(framings))
+      if (!miniatures.has(bytes)) miniatures.set(bytes, bytes.then(cropVariants))
       const own = await miniatures.get(bytes)!
       return { look, far: Math.min(...own.map((framing) => distance(framing, seen))) }
     }),
@@ -37,7 +37,7 @@ export async function recognise(picture: Buffer): Promise<Look | undefined> {
   return compared.filter(({ far }) => far < NOISE).sort((one, other) => one.far - other.far)[0]?.look
 }
 
-/** 2 for the same picture, 1 for the same thing in one of its colours, 0 for another thing. */
+/** 2: the same goods and colour, 1: the same goods in another colour, 0: other goods. */
 export function sameness(shown: Look, own: Look): number {
   const traits = ['kind', 'style', 'pattern', 'accent', 'scene'] as const
   if (traits.some((trait) => shown[trait] !== own[trait]) || !own.colours.includes(shown.colours[0])) return 0

@@ -1,6 +1,6 @@
 /**
- * Makes goods.mp4, the video that some goods carry, out of the drawings: `npx tsx server/pictures/record.ts`.
- * Only needed after the drawings have changed; asks for ffmpeg on the path.
+ * Makes goods.mp4, the demo video of goods, from the drawings: `npx tsx server/pictures/record.ts`.
+ * Only needed when the drawings have changed. Needs ffmpeg.
  */
 import { spawn } from 'node:child_process'
 import { fileURLToPath } from 'node:url'
@@ -21,7 +21,7 @@ const look: Look = {
   colours: ['#f4f2ec', '#ecc6c4', '#a9bd9b'],
 }
 
-/** Hangs in a light wind while the camera comes closer; every two seconds the next colour fades in. */
+/** The garment sways and slowly gets larger. Every two seconds it changes to the next colour. */
 function frame(second: number) {
   const board = new Board()
   const sway = Math.sin(second * 1.8) * 2.4
@@ -35,7 +35,7 @@ function frame(second: number) {
   const dress = worn(look.colours[current], 1) + (fade ? worn(next, fade) : '')
   const place = `translate(400 ${90 + 310 * zoom}) scale(${zoom}) translate(-400 -400) rotate(${sway} 400 60)`
   const drawing =
-    ground(board, look.scene, look.colours[0]) + board.standing(`<g transform="${place}">${dress}</g>`)
+    ground(board, look.scene, look.colours[0]) + board.withShadow(`<g transform="${place}">${dress}</g>`)
   return sharp(Buffer.from(board.finish(drawing, SIZE, SIZE)))
     .removeAlpha()
     .raw()

@@ -1,4 +1,4 @@
-/** The drawing board: colours, symmetrical paths, cloth with light and folds. All drawings use an 800 × 800 field. */
+/** Helpers for the SVG drawings: colours, symmetrical paths, cloth. All drawings have 800 × 800 units. */
 
 const channel = (hex: string, at: number) => Number.parseInt(hex.slice(at, at + 2), 16)
 const rgb = (hex: string) => [channel(hex, 1), channel(hex, 3), channel(hex, 5)]
@@ -17,7 +17,7 @@ export const mix = (from: string, to: string, share: number) => {
   return hexOf(rgb(from).map((value, index) => value + (goal[index] - value) * share))
 }
 export const lighter = (colour: string, share: number) => mix(colour, '#ffffff', share)
-/** Shadows of cloth keep some of its colour, so they lean towards a deep warm tone instead of black. */
+/** Mixes with a dark warm tone instead of black, so that shadows on cloth keep some colour. */
 export const darker = (colour: string, share: number) => mix(colour, '#1d1620', share)
 export const brightness = (colour: string) => {
   const [red, green, blue] = rgb(colour)
@@ -43,13 +43,13 @@ const stepsOf = (path: string): Step[] =>
 const written = (points: [number, number][]) => points.map(([x, y]) => `${x} ${y}`).join(' ')
 const mirrored = ([x, y]: [number, number]): [number, number] => [800 - x, y]
 
-/** The same path on the other side of the middle line. */
+/** Mirrors a path at the vertical middle line. */
 export const flip = (path: string) =>
   stepsOf(path)
     .map(({ letter, points }) => letter + written(points.map(mirrored)))
     .join('') + (path.trimEnd().endsWith('Z') ? 'Z' : '')
 
-/** A closed shape from its right half, which runs from the middle line at the top to the middle line at the bottom. */
+/** Completes the right half of a shape, a path from the middle line at the top to the middle line at the bottom. */
 export function symmetric(half: string) {
   const steps = stepsOf(half)
   const ends = steps.map(({ points }) => points[points.length - 1])
@@ -162,16 +162,17 @@ function tile({ colour, accent, pattern }: Cloth): { size: [number, number]; dra
 }
 
 export interface Touch {
-  /** Open lines along which the cloth falls into shade or catches light. */
+  /** Paths of dark folds. */
   folds?: string
+  /** Paths of bright folds. */
   lights?: string
-  /** Below 0: lies further back and is darker. */
+  /** From 0 down to -1: the further back a piece lies, the darker it is. */
   depth?: number
-  /** Degrees by which the pattern follows the piece, as on a sleeve. */
+  /** Rotation of the pattern in degrees, for example on a sleeve. */
   turn?: number
 }
 
-/** A line with soft edges: strokes one on top of the other, which are drawn many times faster than a blur. */
+/** Lines with soft edges, made of several strokes: many times faster than a blur filter. */
 const soft = (lines: string | undefined, colour: string, strength: number) =>
   lines
     ? `<g fill="none" stroke="${colour}" stroke-opacity="${(strength / 9).toFixed(3)}" stroke-linecap="round" stroke-linejoin="round">` +
@@ -224,8 +225,8 @@ export class Board {
     )
   }
 
-  /** What stands before the ground, with the shadow that it throws to the lower right. */
-  standing(drawing: string, distance = 16, strength = 0.26) {
+  /** Adds a shadow to the lower right, as if the drawing stood in front of the background. */
+  withShadow(drawing: string, distance = 16, strength = 0.26) {
     const shadow = this.define(
       (id) =>
         `<filter id="${id}" x="-15%" y="-15%" width="135%" height="135%"><feGaussianBlur in="SourceAlpha" stdDeviation="${distance * 0.9}"/>` +
@@ -246,7 +247,7 @@ export class Board {
     )
   }
 
-  /** One piece of cloth, lit from the upper left. */
+  /** A piece of cloth with light from the upper left. */
   piece(path: string, cloth: Cloth, { folds, lights, depth = 0, turn = 0 }: Touch = {}) {
     const base = depth < 0 ? darker(cloth.colour, -depth) : cloth.colour
     const dark = brightness(base) < 0.32
@@ -301,7 +302,7 @@ export class Board {
     )
   }
 
-  /** The finished picture. `view` is the part of the field that is shown. */
+  /** The complete SVG. `view` is its `viewBox`. */
   finish(drawing: string, width: number, height: number, view = '0 0 800 800') {
     return (
       `<svg xmlns="http://www.w3.org/2000/svg" width="${width}" height="${height}" viewBox="${view}" preserveAspectRatio="xMidYMid slice">` +

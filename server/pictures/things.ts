@@ -268,7 +268,7 @@ export function phoneCase(board: Board, cloth: Cloth, style: number) {
   )
 }
 
-/** The small goods around phones: earphone case, tablet cover, watch band, stand, beads. */
+/** By `style`: earphone case, tablet cover, watch band, phone stand, beads. */
 export function gadget(board: Board, cloth: Cloth, style: number) {
   switch (style % 5) {
     case 0: {

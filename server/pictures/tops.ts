@@ -1,6 +1,6 @@
 import { type Board, brightness, type Cloth, darker, flip, lighter, symmetric } from './svg'
 
-/** Half widths from the middle line, heights from the upper edge. */
+/** Measures of a garment: half widths from the middle line, and y coordinates. */
 interface Cut {
   shoulder: number
   shoulderY: number
@@ -29,7 +29,7 @@ function bodyOf(cut: Cut, pointed = false) {
   )
 }
 
-/** The inside of the back, seen through the neck opening. */
+/** The inside of the back with the label, visible through the neck opening. */
 function nape(board: Board, cloth: Cloth, cut: Cut, rise = 8) {
   const top = neckY(cut)
   const opening =
@@ -62,7 +62,7 @@ interface Sleeve {
   quilted?: string
   cuff?: 'rib' | 'shirt' | 'plain'
   width?: number
-  /** Height of the cuff's upper edge. */
+  /** y coordinate of the cuff's upper edge. */
   end?: number
 }
 
@@ -142,7 +142,7 @@ const bodyLights = (cut: Cut) =>
   `M${right(-cut.chest + 56)} ${cut.armpit - 40}C${right(-cut.chest + 60)} ${cut.armpit + 90} ${right(-104)} ${cut.length - 160} ${right(-106)} ${cut.length - 50}` +
   `M${right(42)} ${cut.armpit + 60}L${right(48)} ${cut.length - 60}`
 
-/** Prints on the chest: plain forms, no words that would need a font. */
+/** A print on the chest. No text, which would need fonts. */
 function chestPrint(cloth: Cloth, cut: Cut, style: number) {
   const y = cut.armpit + 36
   const ink = brightness(cloth.colour) < 0.45 ? lighter(cloth.accent, 0.45) : cloth.accent
@@ -202,7 +202,7 @@ export function tee(board: Board, cloth: Cloth, style: number) {
   )
 }
 
-/** The two collar leaves of a shirt or a polo. */
+/** The collar of a shirt or polo shirt. */
 function shirtCollar(board: Board, cloth: Cloth, cut: Cut, open = 30) {
   const top = neckY(cut)
   const stand = `M${right(-cut.neck + 4)} ${top + 4}C${right(-40)} ${top - 26} ${right(40)} ${top - 26} ${right(cut.neck - 4)} ${top + 4}L${right(cut.neck - 10)} ${top + 22}Q400 ${top + 2} ${right(-cut.neck + 10)} ${top + 22}Z`
@@ -382,7 +382,7 @@ export function sweater(board: Board, cloth: Cloth, style: number) {
   )
 }
 
-/** The open front of cardigans, blazers and coats: a pointed opening over the lining. */
+/** The pointed opening at the front of cardigans, blazers and coats, with the lining. */
 function openFront(board: Board, cut: Cut, lining: string) {
   const top = neckY(cut)
   const inside = `M${right(-cut.neck)} ${top}C${right(-30)} ${top + 10} ${right(30)} ${top + 10} ${right(cut.neck)} ${top}L400 ${top + cut.depth + 6}Z`

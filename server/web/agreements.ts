@@ -86,7 +86,7 @@ const disclaimer: Agreement = {
   ],
 }
 
-/** By the last piece of their address; the two systems have addresses of their own. */
+/** By the last part of the address. Android and iOS have different addresses. */
 const agreements: Record<string, Agreement> = {
   Apppripol: privacy,
   pripol_ios: privacy,

@@ -10,7 +10,7 @@ const notices = [
 const notice = ([kind, title, text, place]: string[]) =>
   `<h2>【${kind}】${title}</h2><p>${text}</p><small>${place}</small>`
 
-/** The markets' board of jobs and of stalls to let. */
+/** The market's page for jobs and for stalls to rent. */
 export const boardPage = webPage(
   '招聘招租',
   `<small>这里是测试服务器，信息仅为示意。</small>${notices.map(notice).join('')}`,

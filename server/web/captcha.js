@@ -1,4 +1,4 @@
-/* The captcha service's script: a slide captcha in a popup. The piece has to be slid into its gap. */
+/* Replaces the captcha service's script: a popup in which the user slides a piece into its gap. */
 window.initAliyunCaptcha = function (options) {
   const { success, fail, onClose, getInstance, button, slideStyle = {} } = options
   const width = slideStyle.width || 320

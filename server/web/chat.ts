@@ -1,6 +1,6 @@
 import { webPage } from './page'
 
-/** A chat that answers by itself. Before a file is chosen it asks the app, which answers through `receiveData`. */
+/** A chat with automatic replies. For a picture it asks the app for permission, which replies with `receiveData`. */
 export const chatPage = webPage(
   '在线客服',
   `<style>

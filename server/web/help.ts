@@ -20,7 +20,7 @@ export const contactPage = article(
   ['快递、仓储及其他合作', '请写信到 business@example.com，并留下公司名称和联系方式。'],
 )
 
-/** By the last piece of their address, which may go on with "_" and a site code. */
+/** By the last part of the address, which may end with "_" and a site code. */
 export const helpPages = {
   problem: article(
     '常见问题',

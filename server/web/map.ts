@@ -1,6 +1,6 @@
 import { webPage } from './page'
 
-/** A made-up street plan with the stall in its middle. What it tells stands behind the "#" of the address. */
+/** An invented map with the stall in the middle. Name and coordinates are the query after "#" in the address. */
 export const mapPage = webPage(
   '档口定位',
   `<style>

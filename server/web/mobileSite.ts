@@ -10,7 +10,7 @@ const sellerTopics: Record<string, Topic> = {
   'booth/statisticians/': ['档口数据', '档口的访客、收藏和销量每天更新一次。'],
 }
 
-/** By their path behind "/seller/". */
+/** `path` is the part of the address after "/m/seller/". */
 export const sellerPages = Object.entries(sellerTopics).map(([path, [title, text]]) => ({
   path,
   page: webPage(title, `<h1>${title}</h1><p>${text}</p>${NOTE}`),
@@ -31,8 +31,10 @@ const oldTopics: Record<string, Topic> = {
   'me/shop/Recharge': ['档口充值', '为档口账户充值。'],
 }
 
-/** The older web app has one address; which page is meant stands behind the "#". With a position it is the map,
- * with nothing the board. */
+/**
+ * The older web app has a single address; the route is the part after "#". With coordinates it shows the map, without a
+ * route the board.
+ */
 export const oldSitePage = webPage(
   '网页版',
   `<h1></h1><p></p>${NOTE}

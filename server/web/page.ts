@@ -1,6 +1,6 @@
 export const escaped = (text: string) => text.replace(/[&<>"']/g, (sign) => `&#${sign.charCodeAt(0)};`)
 
-/** A page of the web site as a phone shows it. The bridge script tells the app its title. */
+/** The HTML of a page. With the bridge script the app can show its title. */
 export const webPage = (title: string, body: string) => `<!doctype html>
 <html lang="zh-CN">
 <head>

@@ -7,17 +7,17 @@ import type { Order } from '../orders/order'
 import { siteInfo } from '../sites'
 import { titleOf } from './titleOf'
 
-/** The demo account's claims by their ids; the app can file none. */
-const stories: Record<number, { grade: number; type: number; status: number; reason: string }> = {
+/** The demo account's claims by their ids. The app can't make new ones. */
+const demoClaims: Record<number, { grade: number; type: number; status: number; reason: string }> = {
   801: { grade: 1, type: 2, status: CLAIM_PAID, reason: '买家收到的颜色与下单的不一致' },
   802: { grade: 2, type: 1, status: 0, reason: '吊牌尺码与订单不符，买家要求补偿来回运费' },
   803: { grade: 1, type: 3, status: 1, reason: '收到的货号不对' },
   804: { grade: 2, type: 4, status: 3, reason: '款式与图片不同' },
 }
 
-/** What an order says of its claim. */
+/** The claim in the reply of its order. */
 export function claimOf(id: number): OrderClaim {
-  const { grade, type, status } = stories[id]
+  const { grade, type, status } = demoClaims[id]
   return {
     id,
     service_grade_text: titleOf(serviceGradeList, grade),
@@ -29,9 +29,9 @@ export function claimOf(id: number): OrderClaim {
   }
 }
 
-/** In full, and with the codes that the list is filtered by. */
+/** The details of a claim, with the codes for the filters of the list. */
 export function claimRecord(order: Order, claim: OrderClaim) {
-  const { grade, type, status, reason } = stories[Number(claim.id)]
+  const { grade, type, status, reason } = demoClaims[Number(claim.id)]
   const [{ goods, sku }] = order.lines
   const site_info = siteInfo(order.site)
   const views = type % 2 ? [] : (['front', 'detail', 'close'] as const)

@@ -7,17 +7,17 @@ import { isAllInAfterSales, type Order } from '../orders/order'
 import { titleOf } from './titleOf'
 import { type Refund, refundAmounts } from './refund'
 
-interface Story {
+interface DemoRefund {
   status: number
   reason: string
-  /** The staff's last word. */
+  /** The last message of the staff. */
   answer?: string
-  /** The parcel is on its way back, or has arrived. */
+  /** Whether the buyer has sent the goods back. */
   isSent?: boolean
 }
 
-/** By the `afterSalesId` of the demo orders, whose lines say which pieces are meant. */
-const stories: Record<number, Story> = {
+/** By the order's `afterSalesId`. The lines of the order tell the pieces, in `requested` and `refunded`. */
+const demoRefundTexts: Record<number, DemoRefund> = {
   601: { status: refundStatus.waiting, reason: '买家少要一件' },
   602: { status: refundStatus.refundAgreed, reason: '买家取消了订单', answer: '尚未拿货，同意退款' },
   603: { status: refundStatus.refunded, reason: '尺码偏小', answer: '货款已退回余额', isSent: true },
@@ -39,10 +39,10 @@ const stories: Record<number, Story> = {
 
 function refundOf(order: Order): Refund {
   const id = order.afterSalesId
-  const { status, reason, answer, isSent } = stories[id]
+  const { status, reason, answer, isSent } = demoRefundTexts[id]
   const type = order.shippedAt ? refundType.withReturn : refundType.moneyOnly
   const held = order.lines.map((line) => ({ line, count: line.requested + line.refunded }))
-  // A closed request holds no pieces any more.
+  // The order's lines no longer count the pieces of a closed request: assume one.
   const pieces =
     status === refundStatus.closed ? [{ ...held[0], count: 1 }] : held.filter(({ count }) => count)
   const endsOrder = !order.shippedAt && isAllInAfterSales(order)

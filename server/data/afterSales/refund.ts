@@ -8,29 +8,29 @@ import { sumOf } from '../lists'
 import { amountsOf, type Order, type OrderLine } from '../orders/order'
 import { fen } from '../wallet'
 
-/** So many pieces of a line. */
-export interface Piece {
+/** A line and how many pieces of it are refunded. */
+export interface RefundLine {
   line: OrderLine
   count: number
 }
 
-/** An after-sales request as the server keeps it. Amounts are whole fen, times Unix seconds. */
+/** A refund request as the server stores it. Amounts are whole fen, times Unix seconds. */
 export interface Refund {
   id: number
   orderId: string
   type: number
   status: number
-  pieces: Piece[]
-  /** It also gives back what is charged once an order: freight, tags and added services. */
+  pieces: RefundLine[]
+  /** Whether it also refunds what is charged once per order: freight, tags and added services. */
   endsOrder: boolean
   amounts: Record<keyof RefundAmounts, number>
   parcel?: ReturnParcel
   createdAt: number
   isRead: boolean
-  /** The `platformDecision` that went to the outside platform; 0 for none. */
+  /** The `platformDecision` that was sent to the outside platform; 0 for none. */
   decision: number
   pictures: string[]
-  /** The earliest first. */
+  /** The log, oldest first. */
   entries: { time: number; byUser: boolean; action: string; content: string }[]
 }
 
@@ -44,13 +44,13 @@ export const mayWithdraw = ({ status }: Refund) => withdrawable.includes(status)
 export const countOf = (pieces: { count: number }[]) => sumOf(pieces, ({ count }) => count)
 
 /**
- * Before shipping, the fees of the pieces come back with them, and with the last piece what was charged once, less the
- * coupon. After shipping only the goods do, less the stall's return fee and the coupon's share.
+ * Before shipping, goods are refunded with their fees per piece, and the last pieces with what was charged once per
+ * order. After shipping, only the goods are refunded, minus the stall's return fee. The coupon reduces both.
  */
 export function refundAmounts(
   order: Order,
   type: number,
-  pieces: Piece[],
+  pieces: RefundLine[],
   endsOrder: boolean,
 ): Refund['amounts'] {
   const sum = (each: (line: OrderLine) => number) => sumOf(pieces, ({ line, count }) => each(line) * count)
@@ -59,7 +59,7 @@ export function refundAmounts(
   const once = (amount: number) => (endsOrder ? amount : 0)
 
   const paid = amountsOf(order)
-  // A coupon goes against the freight first, and the rest against the goods by their value.
+  // The coupon reduces the freight first. The rest is distributed over the goods in proportion to their price.
   const offFreight = Math.min(paid.discount, paid.freight)
   const price = sum((line) => line.price)
   const goods = price - Math.ceil(((paid.discount - offFreight) * price) / (paid.goods || 1))

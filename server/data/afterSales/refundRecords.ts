@@ -7,11 +7,12 @@ import {
   refundStatusList,
   refundTypeList,
 } from '../../../src/project/records/refund'
+import { platformCode } from '../../../src/project/records/platforms'
 import { timeText } from '../clock'
 import { skuCodeOf } from '../goodsRecords'
 import { sumOf } from '../lists'
 import type { Order } from '../orders/order'
-import { platformName, platforms } from '../platforms'
+import { platformName } from '../platforms'
 import { siteInfo } from '../sites'
 import { titleOf } from './titleOf'
 import { countOf, isPaidBack, mayWithdraw, type Refund } from './refund'
@@ -36,7 +37,7 @@ export const refundItem = (refund: Refund, order: Order): RefundItem => ({
   ...(refund.parcel ?? NO_PARCEL),
 })
 
-/** As on the platform, three amounts stay in fen. */
+/** As on the platform, three of the amounts are in fen, the others in yuan. */
 export function refundRecord(refund: Refund, order: Order): RefundRecord {
   const { amounts } = refund
   return {
@@ -80,7 +81,7 @@ export function refundRecord(refund: Refund, order: Order): RefundRecord {
   }
 }
 
-/** With the fields that the list is filtered by. */
+/** A refund request in lists, with the fields for their filters. */
 export function refundRow(refund: Refund, order: Order) {
   const { refund_status_desc, ...item } = refundItem(refund, order)
   const { source, remark } = order
@@ -97,7 +98,7 @@ export function refundRow(refund: Refund, order: Order) {
     platform_refund_status_text: decisionNames[refund.decision] ?? '',
     order_info: {
       paitai: source.platform,
-      pt_name: source.platform === platforms.market ? '手工单' : platformName(source.platform),
+      pt_name: source.platform === platformCode.market ? '手工单' : platformName(source.platform),
       pt_shop_id: source.shopId,
       pt_shop_name: source.shopName,
       pt_order_sn: source.numbers,
@@ -108,14 +109,14 @@ export function refundRow(refund: Refund, order: Order) {
   return {
     ...row,
     site_id: item.site_id,
-    // 1: it came back under the number with which it had left.
+    // 1: returned under the same courier number, 2: under another one, 0: no parcel.
     courier_type: refund.parcel ? (refund.parcel.courier_no === order.waybill ? 1 : 2) : 0,
     refund_goods_type: row.total_refund_num < row.order_info.deliver_goods_num ? 1 : 2,
     is_order_remark: Number(remark !== ''),
   }
 }
 
-/** The buyer has paid the seller twice the stall's price. */
+/** The buyer's refund request on the outside platform. Assumes that the buyer paid twice the stall's price. */
 export function platformRefund(refund: Refund): PlatformRefund {
   const lines = refund.pieces.map(({ line, count }) => ({ line, count, paid: 2 * line.price * count }))
   return {

@@ -8,9 +8,9 @@ import { log, type Order } from '../orders/order'
 import { type Owner, ownList } from '../owner'
 import { yuan } from '../wallet'
 import { demoRefunds } from './demoRefunds'
-import { countOf, mayWithdraw, type Piece, type Refund, refundAmounts } from './refund'
+import { countOf, mayWithdraw, type Refund, refundAmounts, type RefundLine } from './refund'
 
-/** All after-sales requests of an account; those of one order stand with the latest first. */
+/** All refund requests of an account. Those of the same order are sorted newest first. */
 export const refundsOf = ownList(demoRefunds)
 
 export const refundsFor = (owner: Owner, id: string) =>
@@ -19,12 +19,13 @@ export const refundsFor = (owner: Owner, id: string) =>
 export const findRefund = (owner: Owner, orderId: string, id: number) =>
   refundsFor(owner, orderId).find((one) => one.id === id) ?? refuse('售后记录不存在')
 
+/** The type of refund that an order allows, by its status. */
 const typeFor: Record<number, number> = {
   [orderStatus.unshipped]: refundType.moneyOnly,
   [orderStatus.shipped]: refundType.withReturn,
 }
 
-function piecesOf(order: Order, { refund_type, items }: RefundChoice): Piece[] {
+function piecesOf(order: Order, { refund_type, items }: RefundChoice): RefundLine[] {
   const pieces = items.map(({ mrv_order_detail_id, refund_product_count }) => {
     const line =
       order.lines.find(({ id }) => id === Number(mrv_order_detail_id)) ?? refuse('订单中没有该商品')
@@ -39,7 +40,7 @@ function piecesOf(order: Order, { refund_type, items }: RefundChoice): Piece[] {
   return pieces
 }
 
-/** What a request for these lines would be. */
+/** The refund request for these lines, not stored yet. Refuses if it isn't possible. */
 export function draftRefund(owner: Owner, choice: RefundChoice) {
   const order = findOrder(owner, String(choice.order_id))
   const type = typeFor[order.status] ?? refuse('当前订单状态不能申请售后')
@@ -63,7 +64,7 @@ export function addEntry({ entries }: Refund, action: string, content: string) {
   entries.push({ time: now(), byUser: true, action, content })
 }
 
-/** `amount` is what the user was shown, in fen. */
+/** Stores a refund request. `amount` is the amount that the user saw, in fen. */
 export function fileRefund(owner: Owner, choice: RefundChoice, amount: number, remark: string) {
   const draft = draftRefund(owner, choice)
   if (amount !== draft.amounts.apply_refund_money) refuse('退款金额与所选商品不符，请重新申请')
@@ -89,7 +90,7 @@ export function fileRefund(owner: Owner, choice: RefundChoice, amount: number, r
 export function withdrawRefund(owner: Owner, refund: Refund) {
   if (!mayWithdraw(refund)) refuse('当前售后状态不能撤销')
   const order = findOrder(owner, refund.orderId)
-  // The demo requests hold copies of their lines.
+  // Find the lines by id: the demo requests have copies of them.
   for (const { line, count } of refund.pieces) {
     const own = order.lines.find(({ id }) => id === line.id)
     if (own) own.requested -= count

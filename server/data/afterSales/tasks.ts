@@ -15,10 +15,10 @@ import { ownList } from '../owner'
 import { siteInfo } from '../sites'
 import { titleOf } from './titleOf'
 
-/** Whose turn it is: `deal_type`. */
-export const turn = { warehouse: 0, service: 1, user: 2, nobody: 3 }
-/** Where the order came from: `commit_type`. */
-export const origin = { unknown: 0, platform: 1, market: 2 }
+/** `deal_type`: who has to act next. */
+export const dealType = { warehouse: 0, service: 1, user: 2, nobody: 3 }
+/** `commit_type`: where the order was made. */
+export const commitType = { unknown: 0, platform: 1, market: 2 }
 
 type Texts = 'deal_status_text' | 'deal_type_text' | 'task_type_text' | 'commit_type_text'
 
@@ -58,8 +58,8 @@ export const taskOf = (
   create_time: timeText(time),
   is_read: 1,
   deal_status: taskStatus.waiting,
-  deal_type: turn.warehouse,
-  commit_type: origin.unknown,
+  deal_type: dealType.warehouse,
+  commit_type: commitType.unknown,
   image_array: [],
   log_list: [entry(time, '用户', '创建任务', own.task_desrc)],
 })
@@ -84,8 +84,8 @@ function demoTasks(): Task[] {
       order_id: orderId(1054),
       is_read: 0,
       deal_status: taskStatus.running,
-      deal_type: turn.user,
-      commit_type: origin.market,
+      deal_type: dealType.user,
+      commit_type: commitType.market,
       image_array: [
         { file_type: VIDEO_FILE, image_url: '/api/pictures/video/goods.mp4' },
         ...photos.map((image_url) => ({ file_type: 1, image_url })),
@@ -102,8 +102,8 @@ function demoTasks(): Task[] {
       {
         task_type: taskType.other,
         deal_status: taskStatus.suspended,
-        deal_type: turn.service,
-        commit_type: origin.platform,
+        deal_type: dealType.service,
+        commit_type: commitType.platform,
         log_list: [entry(ago(70), '客服', '挂起', '等待档口确认')],
       },
       'hz',
@@ -111,14 +111,14 @@ function demoTasks(): Task[] {
     task(902, 200, '请核实退款金额', {
       order_id: orderId(1038),
       deal_status: taskStatus.done,
-      deal_type: turn.nobody,
-      commit_type: origin.market,
+      deal_type: dealType.nobody,
+      commit_type: commitType.market,
       log_list: [entry(ago(190), '客服', '处理完成', '金额无误，已退回余额')],
     }),
     task(901, 400, '单号填错了', {
       task_type: taskType.other,
       deal_status: taskStatus.closed,
-      deal_type: turn.nobody,
+      deal_type: dealType.nobody,
     }),
   ]
 }

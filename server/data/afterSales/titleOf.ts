@@ -1,3 +1,3 @@
-/** The text that a table of codes has for one of them. */
+/** The title of a code in a list of options, or ''. */
 export const titleOf = (list: { title: string; value: string }[], code: number) =>
   list.find(({ value }) => value === String(code))?.title ?? ''

@@ -1,4 +1,4 @@
-/** What all platforms ask of a product, whatever they call its fields. */
+/** Checks for products on all platforms. Each refuses with a message. */
 import { refuse } from '../../reply'
 import { sumOf } from '../lists'
 import type { OutsideShop } from '../outsideShops'
@@ -10,21 +10,21 @@ export function checkTitle(title: string | undefined) {
   if (banned) refuse(`商品标题含有违禁词：${banned[0]}`)
 }
 
-/** A value that the property of this id doesn't offer. */
+/** Refuses a value that is not among the options of the property with this id. */
 export const notListed = (id: unknown) => refuse(`${String(id)}:您填写的不是枚举的属性值。请选择枚举的属性值`)
 
 export const notFilled = (name: string) => refuse(`必填属性[${name}]未填写`)
 export const tooManyValues = (name: string) => refuse(`属性[${name}]的值过多`)
 export const unknownValue = (name: string) => refuse(`属性[${name}]的值不存在`)
 
-/** Percentages of materials, with up to two decimals. */
+/** For the percentages of materials, with up to two decimals. */
 export const addUpTo100 = (shares: unknown[]) =>
   sumOf(shares, (share) => Math.round(Number(share) * 100)) === 100_00
 
 export const freightTemplate = (shop: OutsideShop, id: unknown) =>
   shop.templates.find(({ template_id }) => template_id === Number(id)) ?? refuse('运费模板不存在')
 
-/** Each SKU as the list of its spec values: every combination must be there, once. */
+/** Each SKU is given as its spec values. Every combination of them must occur exactly once. */
 export function checkCombinations(skus: unknown[][]) {
   if (!skus.length) refuse('sku不能为空')
   const whole = skus[0].reduce<number>((all, _, at) => all * new Set(skus.map((one) => one[at])).size, 1)

@@ -30,13 +30,13 @@ const NO_BRAND = 596120136
 
 const makeShop = () => ({
   audit_auto_rectify_rule: { is_grant: false, ungranted_reason: 1 },
-  /** The videos' ids, by the ids of their materials. */
+  /** Ids of the videos, by `material_id`. */
   videos: new Map<number, string>(),
-  /** The outer codes of its products. */
+  /** The sellers' codes (`outer_product_id`) of its products. */
   codes: new Set<string>(),
 })
 
-/** What Douyin keeps of a shop. */
+/** What Douyin stores about a shop. */
 export const douyinShop = ({ state, user }: Owner, shop: OutsideShop) =>
   state.part(makeShop, `${user.id} ${shop.id}`)
 
@@ -83,9 +83,9 @@ export const douyin: ListingPlatform = {
   tree: douyinTree,
   categoryOf: douyinCategoryOf,
   addressField: 'image_url',
-  folders: true,
+  needsFolder: true,
 
-  takeVideo({ id }, shop, owner) {
+  addVideo({ id }, shop, owner) {
     douyinShop(owner, shop).videos.set(id, `v0d${shop.shop_id}g${id}`)
     return { material_id: id }
   },

@@ -2,20 +2,20 @@ import type { DyProductRule, DyProperty, DySaleProperty } from '../../../src/pro
 import type { Goods } from '../goods'
 import type { OutsideShop } from '../outsideShops'
 import { colours } from '../wares'
-import { allFabrics, mirrorMarket } from './marketTree'
-import { type PlatformCategory, wayTo } from './platform'
+import { allFabrics, copyCategories } from './marketTree'
+import { type PlatformCategory, pathTo } from './platform'
 
 /*
- * Douyin's categories mirror the market's. The special ones:
+ * Douyin has the same categories as the market here. They differ in:
  *
- *   clothes  materials with their shares; a size chart of their kind      shoes  need a size chart; listed sizes only
- *   男装  shop 42 has one more property                                   the rest  the specs of the goods
+ *   clothes  materials with percentages; a size chart is possible      男装    one more property for shop 42
+ *   shoes    a size chart is required; only listed sizes               others  any specs
  */
 
 const CLOTHING = 4
-const market = mirrorMarket(10_000)
+const market = copyCategories(10_000)
 
-/** The market's categories, all below Douyin's one node for clothing. */
+/** All categories are below one top category. */
 export const douyinTree: PlatformCategory[] = [
   {
     id: CLOTHING,
@@ -31,22 +31,22 @@ const leavesOf = (level: PlatformCategory[]): PlatformCategory[] =>
   level.flatMap((one) => (one.is_last ? one : leavesOf(one.children)))
 const leaves = leavesOf(market.tree)
 
-/** Goods 10006 are bound to the wrong one, which the prediction tells. */
+/** Goods 10006 have a wrong category, so that `predictCategories` finds another one. */
 export const douyinCategoryOf = (goods: Goods) =>
   goods.id === 10006 ? leaves.find(({ id }) => id !== market.categoryOf(goods))!.id : market.categoryOf(goods)
 
-/** The ways to the categories whose wares the title names. */
+/** The paths to the categories whose goods are named in the title. */
 export const predictCategories = (title: string) =>
   leaves
     .filter(({ id }) =>
       market.leaf(id).sold.some(({ nouns }) => Object.values(nouns).some((noun) => title.includes(noun))),
     )
-    .map(({ id }) => wayTo(douyinTree, id))
+    .map(({ id }) => pathTo(douyinTree, id))
 
-/** `required` is 1 or 0. */
+/** In replies `required` is 1 or 0. */
 export type SentProperty = Omit<DyProperty, 'required'> & { required: number }
 
-/** An option's id is its property's, followed by its place. */
+/** The id of an option is the property's id followed by two digits from 01. */
 const property = (
   property_id: number,
   property_name: string,
@@ -89,7 +89,7 @@ const materials = property(
   },
 )
 
-const everywhere = [
+const commonProperties = [
   property(3171, '货号', 'text'),
   property(1343, '适用季节', 'multi_select', ['春季', '夏季', '秋季', '冬季'], { multi_select_max: 2 }),
   property(2166, '重量', 'measure', [], {
@@ -108,7 +108,7 @@ export function douyinProperties(categoryId: number, shop: OutsideShop): SentPro
     ...Object.entries(attrs).map(([name, values], at) =>
       property(400 + at, name, 'select', values, { required: Number(at === 0) }),
     ),
-    ...everywhere,
+    ...commonProperties,
     ...(shop.id === SECOND_SHOP && top === '男装'
       ? [property(340, '是否商场同款', 'select', ['是', '否'])]
       : []),

@@ -3,8 +3,8 @@ import { type Goods, picture } from '../goods'
 import { anyMember, goodsRecord } from '../goodsRecords'
 import { type PlatformCategory } from './platform'
 
-/** Goods as the upload pages start from them. `way` leads to the platform's category that they are bound to. */
-export function listingGoods(goods: Goods, way: PlatformCategory[]): SourceGoods {
+/** Market goods for the upload pages. `path`: from the top to the platform's category of these goods. */
+export function listingGoods(goods: Goods, path: PlatformCategory[]): SourceGoods {
   const record = goodsRecord(goods, anyMember)
   const main = record.goods_image.map((one, at) => ({ ...one, name: `main-${at + 1}`, w: 800, h: 800 }))
   const details = record.image_desc.map(({ url }) => ({ url, w: 750, h: 1000 }))
@@ -15,13 +15,13 @@ export function listingGoods(goods: Goods, way: PlatformCategory[]): SourceGoods
     shop_name: goods.shop.name,
     price: record.price,
     is_order: record.is_order,
-    pt_c_id: way.at(-1)?.id ?? 0,
-    pt_c_id_path: way.map(({ id }) => id),
-    path: way.map(({ name }) => name).join('-'),
+    pt_c_id: path.at(-1)?.id ?? 0,
+    pt_c_id_path: path.map(({ id }) => id),
+    path: path.map(({ name }) => name).join('-'),
     cate_path: record.cate_path,
     attr: record.attrs,
     specs: record.specs,
-    // The spec with the pictures comes first.
+    // Colours first: the spec with pictures.
     spec: Object.values(record.specs)
       .sort((one, other) => other.is_upload_image - one.is_upload_image)
       .map(({ data, ...spec }) => ({

@@ -99,7 +99,7 @@ export const jd: ListingPlatform = {
   tree: jdMarket.tree,
   categoryOf: jdMarket.categoryOf,
   addressField: 'image_url',
-  folders: true,
+  needsFolder: true,
 
   check(product: Partial<JdProduct>, shop, owner) {
     const isSmall = shop.main_account_id === SMALL_SHOP

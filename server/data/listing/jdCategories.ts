@@ -1,14 +1,13 @@
 import type { JdAttribute, JdAttributeRecord, JdFeature } from '../../../src/project/records/jingdong'
 import { colours } from '../wares'
-import { allFabrics, mirrorMarket } from './marketTree'
+import { allFabrics, copyCategories } from './marketTree'
 
 /*
- * JD's categories mirror the market's, and each has every kind of property. The sale attributes differ:
- *
- *   clothes, shoes  colours in groups, and only the standard sizes      the rest  a "规格" with quantity and unit
+ * JD has the same categories as the market here. Each has a property of every input type. The specs ("sale attributes")
+ * of clothes and shoes are grouped colours and fixed sizes; the others have "规格" with quantity and unit.
  */
 
-export const jdMarket = mirrorMarket(30_000)
+export const jdMarket = copyCategories(30_000)
 
 export const inputType = {
   single: 1,
@@ -25,7 +24,7 @@ export const inputType = {
 const featuresOf = (features: Record<string, string | number>): JdFeature[] =>
   Object.entries(features).map(([key, value]) => ({ key, fvalue: String(value) }))
 
-/** A value's id is its attribute's, followed by its place. */
+/** The id of a value is the attribute's id followed by two digits from 01. */
 const attribute = (
   id: number,
   name: string,
@@ -41,8 +40,8 @@ const attribute = (
   attrValueList: values.map((value, at) => ({ id: id * 100 + at + 1, name: value, features: [] })),
 })
 
-/** Small shops know only the attributes with this mark, and have to fill these. */
-const everyShop = { isRequired: true, isCStore: 1 }
+/** Small shops have only the attributes with `isCStore`. */
+const requiredEverywhere = { isRequired: true, isCStore: 1 }
 
 const origin: JdAttribute = {
   ...attribute(1010, '产地', inputType.cascade),
@@ -67,11 +66,11 @@ const origin: JdAttribute = {
 export function jdProperties(categoryId: number): JdAttribute[] {
   const { 面料: fabrics, 产地: _origin, ...attrs } = jdMarket.leaf(categoryId).sold[0].attrs
   return [
-    ...(fabrics ? [attribute(1001, '面料', inputType.single, allFabrics, everyShop)] : []),
+    ...(fabrics ? [attribute(1001, '面料', inputType.single, allFabrics, requiredEverywhere)] : []),
     ...Object.entries(attrs).map(([name, values], at) =>
       attribute(1100 + at, name, inputType.single, values),
     ),
-    attribute(1002, '上市时间', inputType.single, ['春季', '夏季', '秋季', '冬季'], everyShop),
+    attribute(1002, '上市时间', inputType.single, ['春季', '夏季', '秋季', '冬季'], requiredEverywhere),
     attribute(1003, '货号', inputType.text, [], { isCStore: 1 }),
     attribute(1004, '流行元素', inputType.multiple, ['纯色', '印花', '条纹', '刺绣', '拼接'], {
       valCount: 3,
@@ -99,11 +98,11 @@ const colourTemplate = colourGroups.map(([name], group) => ({
     .filter((colour) => colourGroups.findIndex(([, pattern]) => pattern.test(colour.name)) === group),
 }))
 
-/** What a sale attribute asks of its values. `model` is the id by which the values name the rule. */
+/** The rule for a sale attribute's values. The values refer to it by `model`. */
 export interface SaleRule {
   attribute: JdAttribute
   model: number
-  /** It takes only the attribute's own values. */
+  /** Whether only the listed values are allowed. */
   isLocked?: boolean
   units?: string[]
   template?: unknown[]
@@ -127,7 +126,7 @@ export function jdSaleRules(categoryId: number): SaleRule[] {
   ]
 }
 
-/** The rules stand apart from their attributes, as JSON within JSON. */
+/** The rules come after the attributes in an entry of their own, as JSON text that contains JSON text. */
 export function jdSaleAttributes(categoryId: number): JdAttributeRecord[] {
   const rules = jdSaleRules(categoryId)
   const templates = rules.map(({ attribute, model, isLocked, units, template }) => {

@@ -22,6 +22,7 @@ import { brandIds, type ListingPlatform } from './platform'
 const MOST_SPECS = 3
 const MOST_PICTURES = 9
 
+/** The field that a property's value is sent in, by its `propInputType`. */
 const valueFields: Record<string, keyof KsProductProperty | undefined> = {
   TEXT: 'textPropValue',
   DATETIME: 'textPropValue',

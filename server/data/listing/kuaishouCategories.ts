@@ -1,16 +1,16 @@
 import type { KsProperty } from '../../../src/project/records/kuaishou'
-import { mirrorMarket } from './marketTree'
+import { copyCategories } from './marketTree'
 
 /*
- * Kuaishou's categories mirror the market's. Their services differ:
+ * Kuaishou has the same categories as the market here. They differ in the services that they ask for:
  *
- *   clothes  returns taken or not; 破损包退      童装  returns of unopened goods first; 过敏包退 too
- *   the rest  refund rules as texts, and no promise
+ *   clothes  refund rules 4 and 1; 破损包退      童装  refund rules 5 and 4; 破损包退 and 过敏包退
+ *   others   refund rules sent as texts; no promises
  */
 
-export const ksMarket = mirrorMarket(70_000)
+export const ksMarket = copyCategories(70_000)
 
-/** A value's id is its property's, followed by its place. */
+/** The id of a value is the property's id followed by two digits from 01. */
 const property = (
   propId: number,
   propName: string,
@@ -31,7 +31,7 @@ export const NO_BRAND = 95038
 
 const pattern = property(220, '图案', 'RADIO', ['纯色', '印花', '条纹', '格纹'], { customInput: true })
 
-const everywhere = [
+const commonProperties = [
   property(210, '适用季节', 'RADIO', ['春季', '夏季', '秋季', '冬季', '四季通用'], { required: true }),
   property(211, '货号', 'TEXT'),
   pattern,
@@ -41,12 +41,12 @@ const everywhere = [
   property(230, '适用场景', 'CHECKBOX', ['日常', '通勤', '约会', '运动', '旅行'], { propValueMaximum: 3 }),
   property(231, '净重', 'TEXT', [], { unitProp: [{ unitPropValueName: 'g' }, { unitPropValueName: 'kg' }] }),
   property(232, '上市时间', 'DATETIME'),
-  // Only the platform's own backend can fill these two.
+  // These two can only be set in the platform's seller backend.
   property(233, '吊牌图', 'IMAGE'),
   property(234, '质检有效期', 'DATETIMERANGE'),
 ]
 
-/** A promise that is not 0 is made. */
+/** Any number but 0 means that the service is promised. */
 function services(top: string, isClothing: boolean) {
   const none = { allergyRefund: 0, brokenRefund: 0, freshRotRefund: 0 }
   if (top === '童装') return { ...none, refundRuleList: [5, 4], allergyRefund: 1, brokenRefund: 2 }
@@ -65,7 +65,7 @@ export function ksConfig(categoryId: number) {
       ...Object.entries(attrs).map(([name, values], at) =>
         property(300 + at, name, 'RADIO', values, { required: at === 0 }),
       ),
-      ...everywhere,
+      ...commonProperties,
     ],
   }
 }

@@ -17,7 +17,7 @@ import { BRAND, pddMarket, pddRule } from './pddCategories'
 import { brandIds, type ListingPlatform } from './platform'
 import { spaceOf } from './shopSpace'
 
-/** The platform numbers the names of spec values, alike for all shops. */
+/** The platform gives each spec value an id, the same for all shops. */
 class SpecValues {
   private readonly known: { spec: string; name: string }[] = []
   private readonly first = 2_000_001
@@ -34,9 +34,9 @@ export const makeSpecValues = () => new SpecValues()
 
 function checkProperties(sent: PddProduct['goods_properties'], properties: PddProperty[]) {
   const entriesOf = (id: unknown) => sent.filter(({ ref_pid }) => Number(ref_pid) === Number(id))
-  const stranger = sent.find(({ ref_pid }) => !properties.some((one) => one.ref_pid === Number(ref_pid)))
-  // Another shop's property may come along, but not one without an id.
-  if (stranger && !Number(stranger.ref_pid)) refuse('属性id不能为空')
+  const unknown = sent.find(({ ref_pid }) => !properties.some((one) => one.ref_pid === Number(ref_pid)))
+  // Properties that only exist for another shop are accepted, but not one without an id.
+  if (unknown && !Number(unknown.ref_pid)) refuse('属性id不能为空')
 
   for (const { ref_pid, name, required, is_sale, values = [], ...rule } of properties) {
     if (is_sale) continue

@@ -2,19 +2,20 @@ import type { PddProperty, PddValue } from '../../../src/project/records/pinduod
 import { refuse } from '../../reply'
 import type { OutsideShop } from '../outsideShops'
 import { colours } from '../wares'
-import { allFabrics, mirrorMarket } from './marketTree'
+import { allFabrics, copyCategories } from './marketTree'
 
 /*
- * Pinduoduo's categories mirror the market's. The special ones:
+ * Pinduoduo has the same categories as the market here. They differ in:
  *
- *   女装  two specs of its own and no others      男装  shop 14 has one more property      玩具  closed to shop 14
- *   other clothes, shoes  specs of their own, and further ones      the rest  specs from the custom list
+ *   女装                  exactly two fixed specs         男装  one more property for shop 14
+ *   other clothes, shoes  fixed specs and custom ones     玩具  not allowed for shop 14
+ *   others                custom specs only
  */
 
-export const pddMarket = mirrorMarket(10_000)
+export const pddMarket = copyCategories(10_000)
 export const pddTree = pddMarket.tree
 
-/** A value's id is its property's, followed by its place. */
+/** The id of a value is the property's id followed by two digits from 01. */
 const choice = (ref_pid: number, name: string, values: string[], more: Partial<PddProperty> = {}) => ({
   ref_pid,
   name,
@@ -26,7 +27,8 @@ const choice = (ref_pid: number, name: string, values: string[], more: Partial<P
   ...more,
 })
 
-const typed = (ref_pid: number, name: string, more: Partial<PddProperty> = {}) =>
+/** A property that the user types. */
+const textProperty = (ref_pid: number, name: string, more: Partial<PddProperty> = {}) =>
   choice(ref_pid, name, [], { choose_max_num: 0, property_value_type: 0, max_value: '40', ...more })
 
 const vids = ({ values = [] }: PddProperty, ...names: string[]) =>
@@ -38,7 +40,7 @@ const fabric = choice(349, '面料俗称', allFabrics, { required: true })
 const pure = vids(fabric, '纯棉', '精梳棉', '羊毛')
 const blended = vids(fabric, '棉混纺', '羊毛混纺')
 
-/** Asked of natural fabrics only, and the other fibres only of thin blends: a chain of two dependent properties. */
+/** Depends on the fabric. `otherFibres` depends on this one, so that there is a chain of dependent properties. */
 const content = choice(396, '成分含量', [], {
   required: true,
   show_condition: [{ parent_ref_pid: fabric.ref_pid, parent_vids: [...pure, ...blended] }],
@@ -48,7 +50,7 @@ const content = choice(396, '成分含量', [], {
     { value: '51%-70%', vid: 39603, parent_vids: blended },
   ],
 })
-const otherFibres = typed(397, '其他成分', {
+const otherFibres = textProperty(397, '其他成分', {
   required: true,
   show_condition: [{ parent_ref_pid: content.ref_pid, parent_vids: vids(content, '51%-70%') }],
 })
@@ -57,17 +59,17 @@ const elements = choice(331, '流行元素', ['纯色', '印花', '条纹', '刺
   choose_max_num: 3,
 })
 
-const everywhere = [
+const commonProperties = [
   choice(321, '上市时节', ['春季', '夏季', '秋季', '冬季'], { required: true }),
-  typed(330, '货号'),
+  textProperty(330, '货号'),
   elements,
   choice(335, '印花工艺', ['数码印花', '胶印', '烫画'], {
     show_condition: [{ parent_ref_pid: elements.ref_pid, parent_vids: vids(elements, '印花') }],
   }),
-  typed(332, '净重', { property_value_type: 1, value_unit: ['g', 'kg'] }),
-  typed(333, '生产日期', { property_value_type: 5 }),
-  // A picture, which only the platform's own backend can fill.
-  typed(334, '吊牌图', { choose_max_num: undefined }),
+  textProperty(332, '净重', { property_value_type: 1, value_unit: ['g', 'kg'] }),
+  textProperty(333, '生产日期', { property_value_type: 5 }),
+  // A picture. Can only be set in the platform's seller backend.
+  textProperty(334, '吊牌图', { choose_max_num: undefined }),
 ]
 
 const colourGroups = {
@@ -77,8 +79,8 @@ const colourGroups = {
   黄棕色系: /./,
 }
 
-/** The platform writes a colour as "(255,255,255,1)". */
-const components = (hex: string): string => `(${[...Buffer.from(hex.slice(-6), 'hex'), 1].join()})`
+/** "#ffffff" → "(255,255,255,1)" */
+const rgba = (hex: string): string => `(${[...Buffer.from(hex.slice(-6), 'hex'), 1].join()})`
 
 function colourSpec(): PddProperty {
   const groups = Object.entries(colourGroups)
@@ -87,7 +89,7 @@ function colourSpec(): PddProperty {
     return {
       value,
       vid: 90_001 + at,
-      extend_info: components(hex),
+      extend_info: rgba(hex),
       group: { id: id + 1, name: groups[id][0] },
     }
   })
@@ -97,7 +99,7 @@ function colourSpec(): PddProperty {
 const sizeSpec = (sizes: string[]): PddProperty =>
   choice(901, '尺码', sizes, { is_sale: true, parent_spec_id: 1226 })
 
-/** For the categories without specs of their own. */
+/** Specs that the user can add. */
 export const customSpecs = [
   { parent_spec_id: 1226, parent_spec_name: '尺码' },
   { parent_spec_id: 1215, parent_spec_name: '颜色' },
@@ -119,7 +121,7 @@ export function pddRule(categoryId: number, shop: OutsideShop) {
     ...Object.entries(attrs).map(([name, values], at) =>
       choice(400 + at, name, values, { required: at === 0 }),
     ),
-    ...everywhere,
+    ...commonProperties,
     ...(shop.id === SECOND_SHOP && top === '男装' ? [choice(340, '是否商场同款', ['是', '否'])] : []),
     ...(isWorn ? [colourSpec(), sizeSpec(sizes)] : []),
   ]

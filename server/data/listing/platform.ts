@@ -12,26 +12,26 @@ export interface PlatformCategory {
   children: PlatformCategory[]
 }
 
-/** An outside platform as far as goods are listed on it. */
+/** An outside platform on which goods can be listed. */
 export interface ListingPlatform {
   tree: PlatformCategory[]
-  /** The id of the category that the market has bound the goods to; 0 for none. */
-  categoryOf(goods: Pick<Goods, 'id' | 'way'>): number
-  /** Where its reply to a picture names the new address. */
+  /** The id of the platform's category for market goods; 0 if there is none. */
+  categoryOf(goods: Pick<Goods, 'id' | 'categories'>): number
+  /** The field with the address in the reply to an uploaded picture. */
   addressField: 'url' | 'image_url'
-  /** It takes pictures only into a folder of the shop. */
-  folders?: boolean
-  /** Its reply to a video, where that is not the video's id and address. */
-  takeVideo?(video: { id: number; url: string }, shop: OutsideShop, owner: Owner): unknown
-  /** Refuses a product that the platform would not take. */
+  /** Whether pictures must be uploaded into a folder of the shop. */
+  needsFolder?: boolean
+  /** Returns the reply to an uploaded video. Default: the video's id and address. */
+  addVideo?(video: { id: number; url: string }, shop: OutsideShop, owner: Owner): unknown
+  /** Refuses a product that breaks the platform's rules. */
   check(product: Params, shop: OutsideShop, owner: Owner): void
 }
 
-/** From the top down to the category; empty when there is none of this id. */
-export function wayTo(tree: PlatformCategory[], id: number): PlatformCategory[] {
+/** The path from the top to a category. Empty if the id doesn't exist. */
+export function pathTo(tree: PlatformCategory[], id: number): PlatformCategory[] {
   for (const category of tree) {
     if (category.id === id) return [category]
-    const below = wayTo(category.children, id)
+    const below = pathTo(category.children, id)
     if (below.length) return [category, ...below]
   }
   return []

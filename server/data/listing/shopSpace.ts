@@ -1,30 +1,30 @@
+import { platformCode } from '../../../src/project/records/platforms'
 import { refuse } from '../../reply'
-import { type OutsideShop, outsideShop } from '../outsideShops'
+import { type OutsideShop, outsideShop, shopStatus } from '../outsideShops'
 import type { Owner } from '../owner'
-import { platforms } from '../platforms'
 
-/** A shop by its record's `id`, if its platform still lets the market in. */
+/** Finds a shop by `id`. Refuses if its authorisation is closed or expired. */
 export function openShop(owner: Owner, id: number): OutsideShop {
   const shop = outsideShop(owner, id)
-  if (shop.status === 1) return shop
+  if (shop.status === shopStatus.active) return shop
   return refuse(shop.status_msg.includes('过期') ? 'access_token不存在' : shop.status_msg)
 }
 
-/** The pictures and videos that were moved into a shop. A product may show no others. */
+/** The pictures and videos that were copied to the shop's platform. Products may only contain these. */
 class ShopSpace {
   private readonly ids = new Map<string, number>()
   private readonly folders = new Map<string, number>()
 
   add(shop: OutsideShop, name: string) {
     const id = 500_001 + this.ids.size
-    // JD answers a path on its image server.
-    const root = shop.pt_id === platforms.jd ? 'jfs' : 'https://media.example.com'
+    // JD returns only a path on its image server.
+    const root = shop.pt_id === platformCode.jd ? 'jfs' : 'https://media.example.com'
     const url = `${root}/${shop.shop_id}/${id}/${encodeURIComponent(name)}`
     this.ids.set(url, id)
     return { id, url }
   }
 
-  /** Made at the first time that it is asked for. */
+  /** Finds or creates a folder. */
   folder(name: string) {
     const id = this.folders.get(name) ?? 7001 + this.folders.size
     this.folders.set(name, id)

@@ -29,10 +29,10 @@ import {
 const OTHER_BRAND = 29534
 
 const find = (entries: TbEntry[], id: string) => entries.find((entry) => entry.id === id)
-const within = (entry?: TbEntry): TbEntry[] => [entry?.['complex-value']?.field ?? []].flat()
+const childrenOfEntry = (entry?: TbEntry): TbEntry[] => [entry?.['complex-value']?.field ?? []].flat()
 const rowsOf = (entry?: TbEntry): TbEntry[][] => (entry?.['complex-values'] ?? []).map(({ field }) => field)
 
-/** The platform takes what is typed as a text only. */
+/** Refuses typed values that are not sent as a text. */
 function textOf(entry?: TbEntry): string {
   const value = entry?.value ?? ''
   return typeof value === 'string' ? value : refuse(`${entry?.id}:类型不正确`)
@@ -62,12 +62,12 @@ function checkProperties(sent: TbEntry[], categoryId: number) {
   if (brandId !== OTHER_BRAND && !brandIds.includes(brandId)) notListed(brand.id)
 }
 
-/** A grouped spec has its values two levels further down. */
+/** Sizes are grouped: their values are two levels further down. */
 const specValues = (spec: TbEntry): TbChoice[] =>
-  spec.type === 'multiCheck' ? choicesOf(spec) : within(spec).flatMap(specValues)
+  spec.type === 'multiCheck' ? choicesOf(spec) : childrenOfEntry(spec).flatMap(specValues)
 
 function checkSales(fields: TbEntry[], schema: Field[]) {
-  const specs = within(find(fields, 'saleProp'))
+  const specs = childrenOfEntry(find(fields, 'saleProp'))
   for (const { id, name, type } of schema.find(({ id }) => id === 'saleProp')?.fields ?? [])
     if (find(specs, id)?.type !== type) refuse(`${id}:销售属性${name}不能为空`)
 
@@ -75,7 +75,7 @@ function checkSales(fields: TbEntry[], schema: Field[]) {
     price: Number(textOf(find(row, 'skuPrice'))),
     stock: Number(textOf(find(row, 'skuStock'))),
     values: specs.map((spec) => {
-      const [id] = idsOf(within(find(row, 'props')).find((prop) => prop.id === spec.id))
+      const [id] = idsOf(childrenOfEntry(find(row, 'props')).find((prop) => prop.id === spec.id))
       return specValues(spec).some(({ value }) => value === id) ? id : refuse('sku的属性值不在销售属性中')
     }),
   }))
@@ -85,7 +85,7 @@ function checkSales(fields: TbEntry[], schema: Field[]) {
     refuse('总数量必须等于各sku数量之和')
   const prices = skus.map(({ price }) => price)
   const price = Number(textOf(find(fields, 'price')))
-  // It is whole fen, which the SKUs' prices need not be.
+  // The price has two decimals, while those of SKUs can have more: allow the rounding.
   if (!(price > Math.min(...prices) - 0.01 && price <= Math.max(...prices)))
     refuse('一口价必须在sku价格区间内')
 
@@ -98,19 +98,19 @@ function checkMedia(fields: TbEntry[], shop: OutsideShop, owner: Owner) {
   const [, text = ''] = /<txt[^>]*>(.*)<\/txt>/s.exec(wireless) ?? []
   if (/<|&(?!amp;|lt;|gt;)/.test(text)) refuse('wirelessDesc:XML格式不正确')
   checkPictures(owner, shop, {
-    main: within(find(fields, 'images')).map(textOf),
+    main: childrenOfEntry(find(fields, 'images')).map(textOf),
     detail: [...wireless.matchAll(/<img>(.*?)<\/img>/g)].map(([, address]) => address),
-    other: within(find(fields, 'saleProp'))
+    other: childrenOfEntry(find(fields, 'saleProp'))
       .flatMap(specValues)
       .flatMap(({ img }) => img ?? []),
   })
 }
 
-/** By a freight template's `template_valuation`. */
+/** The field that a freight template needs, by its `template_valuation`. */
 const measures: Record<number, string | undefined> = { 1: 'deliverWeight', 3: 'deliverVolumn' }
 
 function checkShop(fields: TbEntry[], shop: OutsideShop) {
-  const template = freightTemplate(shop, textOf(within(find(fields, 'tbExtractWay'))[0]))
+  const template = freightTemplate(shop, textOf(childrenOfEntry(find(fields, 'tbExtractWay'))[0]))
   const measure = measures[template.template_valuation]
   if (measure && !(Number(textOf(find(fields, measure))) > 0)) refuse(`${measure}:运费模板需要此项`)
   const own = shopCategories(shop).map(({ value }) => value)
@@ -121,15 +121,15 @@ export const taobao: ListingPlatform = {
   tree: market.tree,
   categoryOf: market.categoryOf,
   addressField: 'image_url',
-  folders: true,
+  needsFolder: true,
 
   check({ typeIds, goodsInfo }: Partial<TbProduct>, shop, owner) {
     const categoryId = Number(typeIds)
     const fields = goodsInfo?.field ?? []
     checkTitle(textOf(find(fields, 'title')))
     checkShop(fields, shop)
-    checkProperties(within(find(fields, 'catProp')), categoryId)
-    if (needsCertificate(categoryId) && !textOf(within(find(fields, 'qualification'))[0]))
+    checkProperties(childrenOfEntry(find(fields, 'catProp')), categoryId)
+    if (needsCertificate(categoryId) && !textOf(childrenOfEntry(find(fields, 'qualification'))[0]))
       refuse('qualification:3C证书编号不能为空')
     checkSales(fields, schemaOf(categoryId, shop))
     checkMedia(fields, shop, owner)

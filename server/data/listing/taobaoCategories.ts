@@ -1,17 +1,18 @@
 import type { OutsideShop } from '../outsideShops'
 import { colours } from '../wares'
-import { mirrorMarket } from './marketTree'
+import { copyCategories } from './marketTree'
 
 /*
- * Taobao's categories mirror the market's. The special ones:
+ * Taobao has the same categories as the market here. They differ in what they ask for:
  *
- *   clothes  materials, grouped sizes and a size chart      女装  each SKU has a title and a picture for the search
- *   shoes  grouped sizes      数码周边  a 3C certificate      the rest  no specs of their own
+ *   clothes   materials, grouped sizes, a size chart      女装      also a search title and picture for each SKU
+ *   shoes     grouped sizes                               数码周边  a 3C certificate
+ *   others    have no specs
  *
- * Everywhere the values of 图案 open further properties, and the brand 云裳 has one more.
+ * In all of them some values of 图案 lead to further properties, and the brand 云裳 has an additional one.
  */
 
-export const market = mirrorMarket(50_000_000)
+export const market = copyCategories(50_000_000)
 
 interface Rule {
   name: string
@@ -19,7 +20,7 @@ interface Rule {
   'depend-group'?: { 'depend-express': { fieldId: string; value: string }[] }
 }
 
-/** A field of the item schema, before it gets the wrappers of its XML. */
+/** A field of the item schema. `asSent` adds the nesting that the platform's XML has. */
 export interface Field {
   id: string
   name: string
@@ -32,7 +33,7 @@ export interface Field {
 
 const oneOrList = <Item>(items: Item[]) => (items.length === 1 ? items[0] : items)
 
-/** As the platform sends it: a list of one is its record alone. */
+/** As the platform sends it, where a list with one entry is sent as that entry alone. */
 export const asSent = ({ rules, options, fields, property, ...plain }: Field): object => ({
   ...plain,
   ...(rules && { rules: { rule: oneOrList(rules) } }),
@@ -56,7 +57,7 @@ const field = (id: string, name: string, type: string, more: Partial<Field> = {}
 const optionsOf = (first: number, names: string[]) =>
   names.map((displayName, at) => ({ value: String(first + at), displayName }))
 
-/** A value's id is its property's number, followed by its place. */
+/** The id of a value is the property's number followed by two digits from 01. */
 const choice = (number: number, name: string, values: string[], more: Partial<Field> = {}) =>
   field(`p-${number}`, name, 'singleCheck', { options: optionsOf(number * 100 + 1, values), ...more })
 
@@ -91,7 +92,7 @@ const sides = ['长', '宽', '高'].flatMap((text, at) => [
   { type: 'input' },
 ])
 
-const everywhere = [
+const commonProperties = [
   field('p-13021751', '货号', 'input', { rules: [{ name: 'maxLengthRule', value: '40' }] }),
   choice(122216345, '适用季节', ['春季', '夏季', '秋季', '冬季'], { rules: [required] }),
   choice(20603, '图案', ['纯色', '印花', '条纹'], { rules: [opensChildren] }),
@@ -103,7 +104,7 @@ const everywhere = [
 
 const place = choice(20612, '图案位置', ['前胸', '后背', '满身'])
 
-/** By the parent's id and that of its value. */
+/** Properties that depend on a value of another one, by "<id of that property> <id of the value>". */
 const children: Record<string, Field[] | undefined> = {
   'p-20603 2060302': [choice(20610, '印花工艺', ['数码印花', '胶印', '烫画'], { rules: [required] }), place],
   'p-20603 2060303': [choice(20611, '条纹方向', ['横条纹', '竖条纹']), place],
@@ -111,16 +112,17 @@ const children: Record<string, Field[] | undefined> = {
 
 export const childrenOf = (property: string, value: string) => children[`${property} ${value}`] ?? []
 
+/** 云裳 */
 const BRAND_WITH_SERIES = 46004
 
 export function propertiesOf(categoryId: number, brandId: number): Field[] {
   const { 面料: fabrics, ...attrs } = market.leaf(categoryId).sold[0].attrs
-  const own = Object.entries(attrs).filter(([name]) => !everywhere.some((one) => one.name === name))
+  const own = Object.entries(attrs).filter(([name]) => !commonProperties.some((one) => one.name === name))
   return [
     brand,
     ...(fabrics ? [materials] : []),
     ...own.map(([name, values], at) => choice(30_000 + at, name, values, at ? {} : { rules: [required] })),
-    ...everywhere,
+    ...commonProperties,
     ...(brandId === BRAND_WITH_SERIES ? [choice(20620, '系列', ['经典系列', '轻奢系列'])] : []),
   ]
 }

@@ -9,7 +9,7 @@ import {
   notFilled,
   notListed,
 } from './checks'
-import { brandIds, type ListingPlatform, wayTo } from './platform'
+import { brandIds, type ListingPlatform, pathTo } from './platform'
 import { WECHAT_BRAND, wechatCategory, wechatMarket } from './wechatCategories'
 
 const NO_BRAND = 2_100_000_000
@@ -41,7 +41,7 @@ export const wechat: ListingPlatform = {
     const path = cats.map(({ cat_id }) => Number(cat_id))
     const id = path.at(-1) ?? 0
     const category = wechatCategory(id, shop)
-    if (String(path) !== String(wayTo(wechatMarket.tree, id).map((one) => one.id))) refuse('类目层级不匹配')
+    if (String(path) !== String(pathTo(wechatMarket.tree, id).map((one) => one.id))) refuse('类目层级不匹配')
 
     checkTitle(product.title)
     freightTemplate(shop, product.express_info?.template_id)

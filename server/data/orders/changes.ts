@@ -22,7 +22,7 @@ import {
   type Order,
   waybillOf,
 } from './order'
-import { isUnpaid, settleChange } from './payment'
+import { isUnpaid, changePaidOrder } from './payment'
 import { orderableSku, returnTags } from './stock'
 
 const RECALL_DAYS = 15
@@ -56,7 +56,7 @@ export function changeRemark(order: Order, remark: string) {
   log(order, '修改备注', remark ? `备注改为：${remark}` : '清空了备注')
 }
 
-/** The freight stays as it is, so the parcel can't go where it would cost more. */
+/** Refuses an address with a higher freight, since the order's price can't change here. */
 export function changeAddress(order: Order, receiver: OrderReceiver) {
   if (!isUnpaid(order)) checkUnshipped(order)
   checkNoWaybill(order)
@@ -80,7 +80,7 @@ export function changeCourier(owner: Owner, order: Order, id: number) {
     platform: order.source.platform,
     province: Number(order.receiver.province_id),
   })
-  settleChange(owner, order, booked, '修改快递', `${order.courier.name}改为${booked.courier.name}`)
+  changePaidOrder(owner, order, booked, '修改快递', `${order.courier.name}改为${booked.courier.name}`)
 }
 
 export function changeGoods(owner: Owner, order: Order, lineId: number, goodsId: number, skuId: number) {
@@ -95,10 +95,10 @@ export function changeGoods(owner: Owner, order: Order, lineId: number, goodsId:
     line === old ? { ...lineOf(old.id, goods, sku, old.count), origin: old.origin } : line,
   )
   const what = `${skuCodeOf(old.goods, old.sku)}换为${skuCodeOf(goods, sku)}`
-  settleChange(owner, order, { lines }, '订单换货', what)
+  changePaidOrder(owner, order, { lines }, '订单换货', what)
 }
 
-/** One gift goes in place of all goods and their added services. */
+/** Replaces all goods and added services with one gift. */
 export function changeToGift(owner: Owner, order: Order, skuId: number) {
   checkChangeable(order)
   if (order.type !== deliverType.normal) refuse('订单已经是礼品单')
@@ -110,11 +110,11 @@ export function changeToGift(owner: Owner, order: Order, skuId: number) {
     lines: [lineOf(nextSerial(owner), goods, sku, 1)],
     services: [],
   }
-  settleChange(owner, order, change, '转礼品单', `改发礼品：${goods.title}`)
+  changePaidOrder(owner, order, change, '转礼品单', `改发礼品：${goods.title}`)
   returnTags(owner, services)
 }
 
-/** Asks the courier to stop the parcel, or with a receiver to take it there. */
+/** Asks the courier to stop the parcel, or to deliver it to another `receiver`. */
 export function recallParcel(order: Order, receiver?: OrderReceiver) {
   if (order.status !== orderStatus.shipped) refuse('订单还未发货')
   if (order.shippedAt < now() - RECALL_DAYS * DAY) refuse(`发货超过${RECALL_DAYS}天，无法操作`)

@@ -1,4 +1,5 @@
 import { deliverType, type OrderReceiver } from '../../../src/project/records/order'
+import { platformCode } from '../../../src/project/records/platforms'
 import { refuse } from '../../reply'
 import { servicesOf } from '../addedServices'
 import { checkedCount } from '../cart'
@@ -7,7 +8,6 @@ import { bookCourier } from '../couriers'
 import { GIFT } from '../goods'
 import { inspections, optionOn, returnServices } from '../orderConfig'
 import type { Owner } from '../owner'
-import { platforms } from '../platforms'
 import { yuan } from '../wallet'
 import { nextSerial, ordersOf } from '.'
 import {
@@ -22,6 +22,7 @@ import {
 } from './order'
 import { orderableSku, reserve } from './stock'
 
+/** A line as the request has it. */
 export interface WantedLine {
   goodsId: number
   skuId: number
@@ -29,7 +30,7 @@ export interface WantedLine {
   origin?: OrderLine['origin']
 }
 
-/** What a caller may decide about a new order. Every price is the server's. */
+/** What the request decides about a new order. The server sets all prices. */
 export interface WantedOrder extends Pick<
   Order,
   'shipsInStockFirst' | 'hasReviewCard' | 'shipAfter' | 'giftAfter' | 'remark'
@@ -42,7 +43,7 @@ export interface WantedOrder extends Pick<
   courierId: number
   inspection: number
   returnService: number
-  /** 0 for none. */
+  /** 0 without a coupon. */
   couponId: number
 }
 
@@ -58,7 +59,7 @@ function serviceLine(owner: Owner, site: string, { goodsId, skuId, count }: Want
   return lineOf(nextSerial(owner), offer.goods, sku, checkedCount(count))
 }
 
-/** Prices the order and puts it among the user's, unpaid. A refusal leaves nothing behind. */
+/** Creates an unpaid order with the server's prices. A refusal changes nothing. */
 export function createOrder(owner: Owner, wanted: WantedOrder): Order {
   const { isGift, courierId, couponId, ...plain } = wanted
   const { source, receiver } = wanted
@@ -85,7 +86,7 @@ export function createOrder(owner: Owner, wanted: WantedOrder): Order {
     returnService: optionOn(site, returnServices, wanted.returnService),
   })
   if (couponId) {
-    const scene = source.isLinked ? source.platform : platforms.market
+    const scene = source.isLinked ? source.platform : platformCode.market
     const { id, amount } = couponFor(owner, couponId, scene, amountsOf(order).total)
     order.coupon = { id, amount }
   }

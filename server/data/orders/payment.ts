@@ -2,7 +2,7 @@ import { orderStatus } from '../../../src/project/records/order'
 import { refuse } from '../../reply'
 import { now } from '../clock'
 import type { Owner } from '../owner'
-import { changes, yuan } from '../wallet'
+import { changeType, yuan } from '../wallet'
 import { amountsOf, log, type Order } from './order'
 import { release } from './stock'
 
@@ -13,14 +13,14 @@ export function checkUnpaid(order: Order) {
   if (!isUnpaid(order)) refuse('订单已支付，请勿重复操作')
 }
 
-/** Takes the order's total from the wallet. `way` is what the log says of it. */
-export function payOrder({ user }: Owner, order: Order, way = '余额') {
+/** Pays the order from the wallet. `method` is the way of payment that the order's log names. */
+export function payOrder({ user }: Owner, order: Order, method = '余额') {
   checkUnpaid(order)
   const { total } = amountsOf(order)
-  user.wallet.book(changes.order, -total, order.id)
+  user.wallet.book(changeType.order, -total, order.id)
   order.status = orderStatus.unshipped
   order.paidAt = now()
-  log(order, '支付订单', `${way}支付${yuan(total)}元`)
+  log(order, '支付订单', `${method}支付${yuan(total)}元`)
 }
 
 export function cancelOrder(owner: Owner, order: Order) {
@@ -30,8 +30,11 @@ export function cancelOrder(owner: Owner, order: Order) {
   log(order, '取消订单', '用户取消了订单')
 }
 
-/** Changes a paid order and settles the difference in the wallet. If that is short, the order stays as it was. */
-export function settleChange(
+/**
+ * Changes a paid order and books the price difference in the wallet. With too low a balance it refuses and changes
+ * nothing. `action` and `what` go into the order's log.
+ */
+export function changePaidOrder(
   { user }: Owner,
   order: Order,
   change: Partial<Order>,
@@ -39,7 +42,7 @@ export function settleChange(
   what: string,
 ) {
   const more = amountsOf({ ...order, ...change }).total - amountsOf(order).total
-  if (more) user.wallet.book(more > 0 ? changes.order : changes.refund, -more, order.id)
+  if (more) user.wallet.book(more > 0 ? changeType.order : changeType.refund, -more, order.id)
   Object.assign(order, change)
   log(order, action, more ? `${what}，${more > 0 ? '补' : '退'}差价${yuan(Math.abs(more))}元` : what)
 }

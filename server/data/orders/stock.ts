@@ -8,7 +8,7 @@ import { sumOf } from '../lists'
 import type { Owner } from '../owner'
 import type { Order, OrderLine } from './order'
 
-/** Goods or a gift that can be ordered now, by the `sku_id` that orders use. */
+/** Finds goods or a gift by `sku_id`. Refuses if they can't be ordered now. */
 export function orderableSku(owner: Owner, skuId: number, goodsId?: number) {
   const found = findSku(skuId)
   if (found?.sku.sku_id !== skuId || found.goods.type > GIFT) return refuse('商品规格不存在')
@@ -23,7 +23,8 @@ export function orderableSku(owner: Owner, skuId: number, goodsId?: number) {
   return found
 }
 
-function tagsOn(owner: Owner, services: OrderLine[]) {
+/** Every hang tag of the user, and how many of it the services take. */
+function tagCounts(owner: Owner, services: OrderLine[]) {
   return hangTagsOf(owner).map((tag) => {
     const own = services.filter(({ sku }) => sku.sku_id === skuIdOfTag(tag))
     return { tag, count: sumOf(own, ({ count }) => count) }
@@ -35,19 +36,19 @@ function moveCoupon(owner: Owner, order: Order, by: number) {
   if (coupon) coupon.count += by
 }
 
-/** Takes the order's hang tags and its coupon from the user: all of them, or none and a refusal. */
+/** Deducts the order's hang tags and coupon from the user's stock. Refuses and deducts nothing if a tag is short. */
 export function reserve(owner: Owner, order: Order) {
-  const tags = tagsOn(owner, order.services)
+  const tags = tagCounts(owner, order.services)
   for (const { tag, count } of tags) if (count > tag.stock) refuse(`吊牌【${tag.name}】库存不足`)
   for (const { tag, count } of tags) tag.stock -= count
   moveCoupon(owner, order, -1)
 }
 
 export function returnTags(owner: Owner, services: OrderLine[]) {
-  for (const { tag, count } of tagsOn(owner, services)) tag.stock += count
+  for (const { tag, count } of tagCounts(owner, services)) tag.stock += count
 }
 
-/** Gives back what `reserve` took. */
+/** Undoes `reserve`. */
 export function release(owner: Owner, order: Order) {
   returnTags(owner, order.services)
   moveCoupon(owner, order, 1)

@@ -6,8 +6,8 @@ import { specsIn } from './categoryRules'
 import { demoSuppliers } from './suppliers'
 
 /**
- * Goods that look like the market's `likeId`, in two colours and two sizes. The SKUs' ids are the goods' id and two
- * digits from 01; `stock` is theirs in that order.
+ * Goods with the pictures and texts of the market goods `likeId`, in two colours and two sizes. The SKUs' ids are the
+ * goods' id and two digits from 01. `stock` has the stock of each SKU.
  */
 function sample(
   id: number,
@@ -19,7 +19,7 @@ function sample(
   const like = findGoods(likeId)!
   const { site, supplier_name } = demoSuppliers().find((one) => one.id === supplierId)!
   const [colours, sizes] = [like.colours.slice(0, 2), like.sizes.slice(0, 2)]
-  const [colourSpec, sizeSpec] = specsIn(like.way)
+  const [colourSpec, sizeSpec] = specsIn(like.categories)
   const fronts = colours.map((colour, at) => ({
     url: picture(like, 'front', 800, colour),
     image_id: id * 10 + at,
@@ -29,14 +29,14 @@ function sample(
     id,
     site,
     supplierId,
-    way: like.way,
+    categories: like.categories,
     title: like.title,
     number,
     remark: id % 2 ? '返单约5天' : '',
     folderId: id + 1000,
     attrs: [
       ...attrsOf(like).map(({ attr_name, value }) => ({ attr_name, attr_value: value })),
-      // As the web site saves them; the app can't set these two.
+      // The web site can set these two attributes, the app can't.
       { attr_name: '品牌', attr_value: '云裳' },
       { attr_name: '适用季节', attr_value: '春季,秋季' },
     ],

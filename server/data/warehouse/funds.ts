@@ -2,9 +2,10 @@ import { refuse } from '../../reply'
 import { DAY, now } from '../clock'
 import { type Owner, ownList } from '../owner'
 
+/** A change of the cloud warehouse's balance. */
 export interface FundsMove {
   type: string
-  /** Fen; below 0 when money leaves. */
+  /** Fen; negative when money is paid. */
   amount: number
   note: string
   time: number
@@ -17,7 +18,7 @@ const move = (type: string, amount: number, note: string, days: number): FundsMo
   time: now() - days * DAY,
 })
 
-/** The newest first. The demo account's add up to its cloud balance. */
+/** Newest first. The sum for the demo account is its balance in the cloud warehouse. */
 export const fundsOf = ownList(() => [
   move('费用退回', 12_60, '出库操作费减免', 3),
   move('出库操作费', -12_60, '出库42件', 6),
@@ -26,7 +27,7 @@ export const fundsOf = ownList(() => [
   move('余额转入', 320_00, '', 21),
 ])
 
-/** The one way in which the cloud balance moves: it leaves a record, and never falls below 0. */
+/** Changes the balance of the cloud warehouse and adds a record. Refuses if it would become negative. */
 export function bookCloud(owner: Owner, type: string, amount: number, note = '') {
   const { wallet } = owner.user
   if (wallet.cloud + amount < 0) refuse('云仓余额不足')

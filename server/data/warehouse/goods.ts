@@ -18,23 +18,23 @@ import { findSupplier } from './suppliers'
 
 export interface OwnSku {
   id: number
-  /** Its spec values, joined by "_". */
+  /** The spec values, joined by "_". */
   keyName: string
   code: string
   /** Fen. */
   price: number
   picture: string
-  /** Pieces in the warehouse. */
+  /** Number of pieces in the warehouse. */
   stock: number
 }
 
-/** Goods of the user's own. */
+/** Goods that the user owns and stores in the cloud warehouse. */
 export interface OwnGoods {
   id: number
   site: string
   supplierId: number
   /** From the top category down to its own. */
-  way: Category[]
+  categories: Category[]
   title: string
   number: string
   remark: string
@@ -42,18 +42,18 @@ export interface OwnGoods {
   attrs: WarehouseAttribute[]
   pictures: WarehousePicture[]
   detailPictures: WarehousePicture[]
-  /** In the order of the values in a SKU's key. */
+  /** In the same order as the values in `keyName`. */
   specs: (WarehouseSpec & { spec_name: string })[]
   skus: OwnSku[]
   createdAt: number
   updatedAt: number
-  /** The ids of the outside shops in which it was listed. */
+  /** Ids of the outside shops where the goods are listed. */
   listedIn?: number[]
-  /** Gone from lists and stock, but applications still name it. */
+  /** Deleted goods are kept because applications refer to them. */
   isDeleted?: boolean
 }
 
-/** Those of all sites, the deleted ones too; the newest first. */
+/** The goods on all sites, with the deleted ones, newest first. */
 export const ownGoodsOf = ownList(demoGoods)
 
 export const ownGoodsAt = (call: AtSite) => atSite(call, ownGoodsOf(call)).filter((one) => !one.isDeleted)
@@ -87,8 +87,8 @@ export function ownGoodsRecord(call: AtSite, goods: OwnGoods): WarehouseGoodsRow
     remark: goods.remark,
     supplier_id: goods.supplierId,
     supplier_name: row.shop_name,
-    cate_id: goods.way[goods.way.length - 1].id,
-    cate_path: goods.way.map(({ title }) => title).join('-'),
+    cate_id: goods.categories[goods.categories.length - 1].id,
+    cate_path: goods.categories.map(({ title }) => title).join('-'),
     fol_id: goods.folderId,
     attr: goods.attrs,
     goods_image: goods.pictures,

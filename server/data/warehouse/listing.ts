@@ -4,11 +4,11 @@ import type { PlatformCategory } from '../listing/platform'
 import { type OwnGoods, ownGoodsRecord } from './goods'
 import type { AtSite } from './site'
 
-/** Suppliers deliver on demand: goods can be listed before a piece has reached the warehouse. */
+/** Stock for listed goods. They can be listed before any are in the warehouse, since suppliers deliver on demand. */
 const ON_DEMAND = 999
 
-/** Own goods as the upload pages start from them. `way` leads to the platform's category that they are bound to. */
-export function listingOwnGoods(call: AtSite, goods: OwnGoods, way: PlatformCategory[]): SourceGoods {
+/** The user's own goods for the upload pages. `path`: from the top to the platform's category of these goods. */
+export function listingOwnGoods(call: AtSite, goods: OwnGoods, path: PlatformCategory[]): SourceGoods {
   const record = ownGoodsRecord(call, goods)
   const spec = goods.specs.map(({ list, ...one }, specAt) => ({
     ...one,
@@ -25,9 +25,9 @@ export function listingOwnGoods(call: AtSite, goods: OwnGoods, way: PlatformCate
     shop_name: record.shop_name,
     price: record.price,
     is_order: 1,
-    pt_c_id: way.at(-1)?.id ?? 0,
-    pt_c_id_path: way.map(({ id }) => id),
-    path: way.map(({ name }) => name).join('-'),
+    pt_c_id: path.at(-1)?.id ?? 0,
+    pt_c_id_path: path.map(({ id }) => id),
+    path: path.map(({ name }) => name).join('-'),
     cate_path: categoryPath(goods),
     attr: goods.attrs.map(({ attr_name, attr_value }) => ({ attr_name, value: attr_value })),
     specs: Object.fromEntries(spec.map((one) => [one.spec_id, one])),

@@ -16,7 +16,7 @@ function picturesFrom(sent: WarehousePictureBody[] = [], name: string) {
   return sent.map(({ url, image_id }) => ({ url, image_id, w: 800, h: 800 }))
 }
 
-/** A SKU whose key stays keeps its id and its stock. */
+/** SKUs with the same `key_name` as before keep their id and stock. */
 function skusFrom(call: AtSite, { items = [] }: Body, before: OwnSku[]): OwnSku[] {
   if (!items.length) refuse('请设置商品规格')
   const dropped = before.find(
@@ -30,18 +30,18 @@ function skusFrom(call: AtSite, { items = [] }: Body, before: OwnSku[]): OwnSku[
   })
 }
 
-/** The goods that a form describes: new ones, or what `before` becomes. */
+/** The goods in the request: new ones, or the changed version of `before`. */
 export function ownGoodsFrom(call: AtSite, body: Body, before?: OwnGoods): OwnGoods {
   const supplier = findSupplier(call, Number(body.supplier_id))
   if (!supplier.isEnabled && supplier.id !== before?.supplierId) refuse('该供应商已关闭')
-  const way =
+  const categories =
     leavesOf(categoriesOf(call.site)).find((one) => one[one.length - 1].id === Number(body.cate_id)) ??
     refuse('商品分类不存在')
   return {
     id: before?.id ?? nextId(call),
     site: call.site,
     supplierId: supplier.id,
-    way,
+    categories,
     title: body.title || refuse('请填写商品标题'),
     number: body.goods_sn || refuse('请填写商品货号'),
     remark: body.remark ?? '',
@@ -49,7 +49,7 @@ export function ownGoodsFrom(call: AtSite, body: Body, before?: OwnGoods): OwnGo
     attrs: body.attr ?? [],
     pictures: picturesFrom(body.goods_image, '商品主图'),
     detailPictures: picturesFrom(body.image_desc, '商品详情图'),
-    specs: specsIn(way)
+    specs: specsIn(categories)
       .map((spec) => ({ ...spec, list: body.specs?.[spec.spec_id] ?? [] }))
       .filter(({ list }) => list.length),
     skus: skusFrom(call, body, before?.skus ?? []),

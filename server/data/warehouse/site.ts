@@ -2,16 +2,16 @@ import { refuse } from '../../reply'
 import { counter, type Owner } from '../owner'
 import { allSites } from '../sites'
 
-/** Whose warehouse is meant, and on which site. The call of a logged-in user is one. */
+/** The user and the site whose warehouse is used. A `MemberCall` is one. */
 export interface AtSite extends Owner {
   site: string
 }
 
-/** The rows of that site. One without a warehouse refuses. */
+/** The rows of the site. Refuses if the site has no warehouse. */
 export function atSite<Row extends { site: string }>({ site }: AtSite, rows: Row[]) {
   const isOpen = allSites().some((one) => one.site_code === site && one.site_config.is_user_goods)
   return isOpen ? rows.filter((row) => row.site === site) : refuse('该站点未开通云仓')
 }
 
-/** For anything new in the warehouse; above all ids of the demo data. */
+/** For all new records of the warehouse. The demo data has lower ids. */
 export const nextId = counter(900_100)

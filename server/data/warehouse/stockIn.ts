@@ -6,9 +6,9 @@ import { type Application, type Stage, stages } from './applications'
 
 export interface StockIn extends Application {
   courierNumbers: string[]
-  /** Fen; absent when the prices are told SKU by SKU. */
+  /** Price of all goods in fen. Missing if each SKU has its own price. */
   batchTotal?: number
-  /** As they were sent. */
+  /** As in the request. */
   lines: StockInDetail[]
   arrived: number
 }
@@ -22,7 +22,7 @@ const stageNames: Record<Stage, string> = {
   [stages.done]: '已入库',
 }
 
-/** A demo SKU's id is its goods' id and two digits. */
+/** A demo SKU's id is the goods' id and two digits. */
 const line = (skuId: number, count: number, price: number, total = 0): StockInDetail => ({
   user_goods_id: Math.floor(skuId / 100),
   user_sku_id: skuId,
@@ -43,7 +43,7 @@ const sample = (id: number, stage: Stage, lines: StockInDetail[], own?: Partial<
   ...own,
 })
 
-/** Those of all sites, the newest first. */
+/** The applications on all sites, newest first. */
 export const stockInsOf = ownList(() => [
   sample(7107, stages.waiting, [line(500101, 20, 31.5), line(500301, 30, 26), line(500103, 0, 0, 640)], {
     courierNumbers: ['75312004807107', 'YT7531200480'],

@@ -18,11 +18,11 @@ export interface StockOutLine {
   sent: number
 }
 
-/** Its pieces leave the stock when it is made, and go back when it is revoked. */
+/** The pieces are deducted from the stock when the application is created, and added again when it is revoked. */
 export interface StockOut extends Application {
   receiver: Consignee
   lines: StockOutLine[]
-  /** `freight` in fen. */
+  /** `freight` is in fen. */
   parcel?: { courier: string; number: string; freight: number }
   createdAt: number
   updatedAt: number
@@ -40,7 +40,7 @@ const stageNames: Record<Stage, string> = {
 function demoStockOuts(): StockOut[] {
   const goods = demoGoods()
 
-  /** The first SKUs of these goods, each with its pieces asked for and sent. */
+  /** `pieces`: for the goods' first SKUs, the number requested and the number sent. */
   function sample(
     id: number,
     stage: Stage,
@@ -100,7 +100,7 @@ function demoStockOuts(): StockOut[] {
   ]
 }
 
-/** Those of all sites, the newest first. */
+/** The applications on all sites, newest first. */
 export const stockOutsOf = ownList(demoStockOuts)
 
 export const stockOutRecord = (call: AtSite, one: StockOut): StockOutApplyItem => ({

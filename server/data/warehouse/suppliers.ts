@@ -28,7 +28,7 @@ const supplier = (id: number, site: string, texts: string, own?: Partial<Supplie
   }
 }
 
-/** 新塘 (xt) has a warehouse too, but no supplier. */
+/** The site 新塘 (xt) has a warehouse, but no suppliers. */
 export const demoSuppliers = () => [
   supplier(301, 'www', '云裳制衣厂 陈志强 13700137001 广东省广州市海珠区康乐村南约大街18号3楼', {
     isDefault: true,
@@ -40,7 +40,7 @@ export const demoSuppliers = () => [
   supplier(311, 'sh', '拾光女装 周敏 13700137011 广东省广州市天河区濂泉路27号B区208档'),
 ]
 
-/** Those of all sites. */
+/** The suppliers on all sites. */
 export const suppliersOf = ownList(demoSuppliers)
 
 export const suppliersAt = (call: AtSite) => atSite(call, suppliersOf(call))
