@@ -2,7 +2,7 @@ import type { SystemBarsStyle } from '@capacitor-community/safe-area'
 import type { CapacitorConfig } from '@capacitor/cli'
 import { manifest } from './phone/manifest'
 
-/** `npm run phone` sets these; the check of the packages works in a folder of its own. */
+/** Set by `npm run phone`, which uses another folder with `--check`. */
 const {
   PHONE_APP_ID = '',
   VITE_TITLE = 'Tolvo货源',
@@ -16,7 +16,7 @@ const config: CapacitorConfig = {
   webDir: PHONE_PAGES,
   backgroundColor: manifest.bottomEdge,
   zoomEnabled: false,
-  // The bridge would log every plugin call of a debug build, with the login token in headers and addresses.
+  // In debug builds Capacitor would log all plugin calls, with the login token in headers and addresses.
   loggingBehavior: 'none',
   android: { path: `${PHONE_FOLDER}/android`, adjustMarginsForEdgeToEdge: 'disable' },
   ios: { path: `${PHONE_FOLDER}/ios`, contentInset: 'never', allowsLinkPreview: false },
@@ -25,7 +25,7 @@ const config: CapacitorConfig = {
       statusBarStyle: manifest.statusBar.style as SystemBarsStyle,
       navigationBarStyle: 'LIGHT' as SystemBarsStyle,
     },
-    // The app closes it as soon as its first page has been drawn.
+    // The app hides it when the first page has been rendered.
     SplashScreen: {
       launchAutoHide: false,
       backgroundColor: manifest.splash,

@@ -1,12 +1,12 @@
 import { availableParallelism } from 'node:os'
 import { defineConfig } from '@playwright/test'
 
-// A folder for each run, so that several can go on at once. Its workers inherit the name.
+// Each run has its own folder, so that several can run at once. The variable passes its name to the worker processes.
 const results = (process.env.TEST_RESULTS ??= `test-results/${process.pid}`)
 
 export default defineConfig({
   testDir: 'tests',
-  // Beside other work a step can take many times as long as on an idle machine.
+  // Long enough for a busy machine.
   timeout: 180_000,
   expect: { timeout: 30_000 },
   workers: process.env.CI ? 3 : Math.max(2, Math.floor(availableParallelism() * 0.75)),

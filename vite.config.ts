@@ -24,7 +24,7 @@ interface StandIn {
   fetch(request: Request, connection: object): Response | Promise<Response>
 }
 
-/** The stand-in platform server lives under /api of the development server, so one port serves everything. */
+/** Serves the stand-in platform server under /api of the development server. */
 const standIn: Plugin = {
   name: 'stand-in',
   configureServer(vite: ViteDevServer) {
@@ -42,9 +42,9 @@ const standIn: Plugin = {
   },
 }
 
-/** Pages are found by their files, so nothing else would miss one until a user opens it. */
-const everyRouteHasItsPage: Plugin = {
-  name: 'every-route-has-its-page',
+/** Pages are found by their path, so a missing file would only show when a user opens the page. */
+const checkPageFiles: Plugin = {
+  name: 'check-page-files',
   apply: 'build',
   buildStart() {
     const routes = readFileSync('src/pages.ts', 'utf8').match(/(?<=')pages\/[^']+/g) ?? []
@@ -59,11 +59,11 @@ export default defineConfig(({ command }) => ({
   plugins: [
     vue(),
     standIn,
-    everyRouteHasItsPage,
+    checkPageFiles,
     compileAhead,
     Components({
       dirs: ['src/components/zrview-ui/components', 'src/platform/controls'],
-      // The development server keeps it current; a build leaves the checkout as it is.
+      // Only the development server updates this file, so that a build changes no source files.
       dts: command === 'serve' && 'src/components.d.ts',
       resolvers: [VantResolver()],
     }),
@@ -71,7 +71,7 @@ export default defineConfig(({ command }) => ({
   resolve: { alias: { '@': fileURLToPath(new URL('./src', import.meta.url)) } },
   css: { postcss: { plugins: [rpx] } },
   optimizeDeps: {
-    // Not the pages of builds that lie in the checkout.
+    // By default Vite would also scan the HTML files of builds.
     entries: ['index.html', 'static/captcha.html'],
     include: [
       'vant',
@@ -96,10 +96,10 @@ export default defineConfig(({ command }) => ({
   },
   build: {
     outDir: process.env.APP_DIR || 'dist',
-    // Android 9 phones that never got a newer web view, and iOS 14.
+    // The oldest web view of Android 9, and iOS 14.
     target: ['chrome71', 'safari14'],
     chunkSizeWarningLimit: 800,
-    // The captcha page is a web page of its own, shown in a web view.
+    // The captcha is a separate page, which the app shows in a web view.
     rollupOptions: {
       input: ['index.html', 'static/captcha.html'],
       preserveEntrySignatures: false,

@@ -15,12 +15,12 @@ export default defineConfig({
   ],
   resolve: { alias: { '@': fileURLToPath(new URL('./src', import.meta.url)) } },
   test: {
-    // A busy machine is no fault of the code.
+    // Long enough for a busy machine.
     testTimeout: 30_000,
     hookTimeout: 30_000,
-    // The phone under test stands in the server's zone, as in the journeys.
+    // The time zone of the server and of the Playwright tests.
     env: { TZ: 'Asia/Shanghai' },
-    setupFiles: ['scripts/patience.ts'],
+    setupFiles: ['scripts/vitestSetup.ts'],
     include: ['{src,server,scripts}/**/*.test.ts'],
     server: { deps: { inline: ['vant'] } },
   },

@@ -1,6 +1,6 @@
 /**
- * Measures the built app in a slowed browser against its goals. A benchmark, no test: nothing fails by it.
- * `npm run bench -- cart skus` takes some of the measures only.
+ * Measures the built app in a slowed-down browser and prints the results with their goals. It never fails.
+ * `npm run bench -- cart skus` runs only some of the measurements.
  */
 import { chromium, type Browser } from '@playwright/test'
 import { serveApps } from './bench/apps'
@@ -16,7 +16,7 @@ const ms = (time: number) => `${time.toFixed(0)} ms`
 const kb = (size: number) => `${size.toFixed(0)} KB`
 const times = (value: number, reference: number) => `${(value / reference).toFixed(2)} times`
 
-// What the measured pages are compared with.
+// References: the same content as static HTML, and a list of empty boxes.
 const FINISHED = 'finished HTML'
 const BOXES = 'plain boxes'
 
@@ -44,7 +44,7 @@ async function withBrowser<T>(use: (browser: Browser) => Promise<T>, ...args: st
   }
 }
 
-// The machine code that the browser makes of often used functions is no memory of the pages.
+// Without compiled machine code, which would be counted as memory of the pages.
 const WITHOUT_MACHINE_CODE = '--js-flags=--jitless'
 
 const ratioLine = (measure: string, time: number, goal: number, name: string, reference: number): Line => [
@@ -63,7 +63,7 @@ const memoryLine = (measure: string, { few, many }: Record<'few' | 'many', Memor
 
 type Apps = Awaited<ReturnType<typeof serveApps>>
 
-/** The same taps with `many` records and with a tenth of them. */
+/** Measures the same taps with `many` records and with a tenth of them. */
 function tenfold<Name extends string>(
   many: number,
   measure: (seller: Seller, size: number) => Promise<Record<Name, number>>,
@@ -133,7 +133,8 @@ const measures: Record<string, (apps: Apps) => Promise<Line[]>> = {
     }),
   async memory({ appFolder }) {
     const memory = await withBrowser(
-      (browser) => withSeller(browser, appFolder, day.measureDayMemory, { slowed: 1, still: true }),
+      (browser) =>
+        withSeller(browser, appFolder, day.measureDayMemory, { cpuSlowdown: 1, reducedMotion: true }),
       WITHOUT_MACHINE_CODE,
     )
     return [memoryLine('memory after 50 orders and 10 uploads', memory, '5 and 1')]

@@ -13,15 +13,15 @@ function onPath(): string | undefined {
         accessSync(file, constants.X_OK)
         return file
       } catch {
-        // the next one
+        // not there
       }
     }
 }
 
-const run = (command: string, ...words: string[]) =>
-  spawnSync(command, words, { stdio: ['ignore', 'ignore', 'inherit'] }).status === 0
+const run = (command: string, ...args: string[]) =>
+  spawnSync(command, args, { stdio: ['ignore', 'ignore', 'inherit'] }).status === 0
 
-/** Chromium for the journeys: the one of CHROMIUM_PATH, the one on PATH, or one that is fetched now. */
+/** Returns the path of Chromium: from CHROMIUM_PATH, or on PATH, or else it is installed now. */
 export function findChromium(): string {
   const set = process.env.CHROMIUM_PATH
   if (set && existsSync(set)) return set
@@ -39,5 +39,5 @@ export function findChromium(): string {
     run('npx', 'playwright', 'install', 'chromium')
   }
   if (existsSync(chromium.executablePath())) return chromium.executablePath()
-  throw new Error('The journeys need Chromium: install it, or name its program in CHROMIUM_PATH.')
+  throw new Error('Chromium is needed: install it, or set CHROMIUM_PATH to its program.')
 }

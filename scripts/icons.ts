@@ -1,7 +1,7 @@
 /**
- * Builds the app's icon font: `tsx scripts/icons.ts`. A row gives code point, name and drawing: one of the open
- * icon set, or a file of `assets/icons` where the set has nothing fitting. Outlines throughout; filled shapes
- * only where a name or its use asks for them.
+ * Builds the app's icon font: `npx tsx scripts/icons.ts`. Each row of the table has code point, name and drawing. The
+ * drawing is an icon of the open icon set, or after "own/" a file in `assets/icons`. Icons are outlines, unless their
+ * name or use needs a filled shape.
  */
 import { readFileSync, writeFileSync } from 'node:fs'
 import { Readable } from 'node:stream'

@@ -1,7 +1,7 @@
 /**
- * Turns the app into an Android and an iOS project (phone/android, phone/ios).
- *   --check       makes both with example addresses in phone/build and compares them with phone/manifest.ts
- *   --pages KEY   makes a package of pages for running apps instead, signed with the private key in the file KEY
+ * Makes an Android and an iOS project of the app (phone/android, phone/ios).
+ *   --check       makes both in phone/build, with example addresses, and compares them with phone/manifest.ts
+ *   --pages KEY   makes a package of new pages for installed apps, signed with the private key in the file KEY
  */
 import { spawnSync } from 'node:child_process'
 import { readFileSync, rmSync, writeFileSync } from 'node:fs'
@@ -13,11 +13,11 @@ import { packPages } from '../phone/pagesPackage'
 import { version } from '../phone/version'
 import { settings } from '../src/settings'
 
-const words = process.argv.slice(2)
-const checking = words.includes('--check')
-const keyFile = words.includes('--pages') ? words[words.indexOf('--pages') + 1] : undefined
+const args = process.argv.slice(2)
+const isCheck = args.includes('--check')
+const keyFile = args.includes('--pages') ? args[args.indexOf('--pages') + 1] : undefined
 
-/** In a browser these lead to the stand-in server beside the app; a phone has none beside it. */
+/** Settings whose default is an address on localhost, which doesn't exist on a phone. */
 const addresses = Object.entries(settings)
   .filter(([, value]) => /\blocalhost\b/.test(value))
   .map(([name]) => `VITE_${name.replace(/[A-Z]/g, (letter) => `_${letter}`).toUpperCase()}`)
@@ -25,29 +25,30 @@ const addresses = Object.entries(settings)
 const example = (name: string): string =>
   name.endsWith('_DOMAIN') ? 'example.com' : `https://market.example.com/${name.slice(5).toLowerCase()}`
 
-const given = checking
+const settingsGiven = isCheck
   ? {
       PHONE_APP_ID: 'com.example.market',
       ...Object.fromEntries(addresses.map((name) => [name, example(name)])),
     }
   : loadEnv('production', process.cwd(), ['VITE_', 'PHONE_'])
-const environment: Record<string, string | undefined> = { ...process.env, ...given }
+const environment: Record<string, string | undefined> = { ...process.env, ...settingsGiven }
 
-const stopFor = (names: string[], reason: string): void => {
+/** Ends the script if there are any names. */
+const exitIfAny = (names: string[], reason: string): void => {
   if (!names.length) return
   console.error(reason)
   for (const name of names) console.error(`  ${name}`)
   process.exit(1)
 }
-stopFor(
+exitIfAny(
   ['PHONE_APP_ID', ...addresses].filter((name) => !environment[name]),
   'A phone needs these settings (see phone/README.md), in the environment or in .env.production.local:',
 )
-stopFor(
+exitIfAny(
   Object.keys(environment).filter(
     (name) => name.startsWith('VITE_') && /^http:/i.test(environment[name] ?? ''),
   ),
-  'Phones load nothing by http. These settings need https addresses:',
+  "Phones don't load http addresses. These settings need https:",
 )
 
 const run = (...command: string[]): void => {
@@ -58,7 +59,7 @@ const run = (...command: string[]): void => {
   if (status !== 0) process.exit(status ?? 1)
 }
 
-const folder = checking ? 'phone/build' : 'phone'
+const folder = isCheck ? 'phone/build' : 'phone'
 const pages = 'phone/build/pages'
 const appId = environment.PHONE_APP_ID ?? ''
 const title = environment.VITE_TITLE ?? settings.title
@@ -82,7 +83,7 @@ for (const platform of ['android', 'ios']) {
 await setUpAndroid(`${folder}/android`, appId)
 await setUpIos(`${folder}/ios`, titleIos)
 
-if (checking) {
+if (isCheck) {
   const server = environment.VITE_API_URL ?? ''
   process.exit(checkProjects(folder, { appId, title, titleIos, server }) ? 0 : 1)
 }

@@ -1,4 +1,4 @@
-/** Draws the pictures that travel with the app from their vector sources in `assets`: `tsx scripts/pictures.ts`. */
+/** Makes the app's own pictures from the SVG files in `assets`: `npx tsx scripts/pictures.ts`. */
 import { mkdirSync, readdirSync } from 'node:fs'
 import { dirname } from 'node:path'
 import sharp from 'sharp'
@@ -8,7 +8,7 @@ const names = (folder: string) =>
     .filter((file) => file.endsWith('.svg'))
     .map((file) => file.slice(0, -4))
 
-/** `width` in pixels; sources are drawn in the size that the app shows them in, so this is two or three times that. */
+/** `width` in px: two or three times the width in the app. `under`: a background, drawn first. */
 async function draw(source: string, target: string, width: number, under?: string) {
   const render = (name: string) =>
     sharp(`assets/${name}.svg`, { density: 600 }).resize({ width }).png().toBuffer()
@@ -33,7 +33,7 @@ for (const name of names('common')) await draw(`common/${name}`, `common/${name}
 for (const name of names('empty').filter((name) => name !== 'stage'))
   await draw(`empty/${name}`, `empty/${name}`, 600, 'empty/stage')
 
-/** The sign of the phone icons on its ground. */
+/** The logo on a red background. */
 const ground = Buffer.from(
   '<svg width="512" height="512"><rect width="512" height="512" rx="112" fill="#dc1e1e"/></svg>',
 )
@@ -43,6 +43,6 @@ const logo = sharp(ground)
   .png({ palette: true, effort: 10 })
 for (const name of ['logo', 'logo_ios']) await logo.clone().toFile(`public/static/${name}.png`)
 
-/** A browser decodes the page's icon again at every change of the address, while the next page opens: keep it small. */
+/** Small, since browsers decode the page's icon again whenever the address changes, which slows down opening a page. */
 const icon = sharp(await logo.toBuffer()).resize(48)
 await icon.png({ palette: true, effort: 10 }).toFile('public/static/icon.png')

@@ -1,24 +1,24 @@
-/** All tests: rules and services first, then the journeys through the built app in a real browser. */
+/** Runs all tests: Vitest first, then Playwright with the built app. */
 import { spawnSync } from 'node:child_process'
 import { generateKeyPairSync } from 'node:crypto'
 import { mkdirSync, mkdtempSync, readFileSync, rmSync } from 'node:fs'
 import { findChromium } from './chromium'
 
-function run(words: string[], environment: Record<string, string> = {}): boolean {
-  console.log(`\n> ${words.join(' ')}`)
-  const { status } = spawnSync('npx', words, { stdio: 'inherit', env: { ...process.env, ...environment } })
+function run(command: string[], environment: Record<string, string> = {}): boolean {
+  console.log(`\n> ${command.join(' ')}`)
+  const { status } = spawnSync('npx', command, { stdio: 'inherit', env: { ...process.env, ...environment } })
   return status === 0
 }
 
 let chromium: string
 try {
   chromium = findChromium()
-} catch (fault) {
-  console.error((fault as Error).message)
+} catch (error) {
+  console.error((error as Error).message)
   process.exit(1)
 }
 
-// Build and results lie in a folder of this run's own, so that several can go on in one checkout.
+// Each run has its own folder for build and results, so that several can run in the same checkout.
 mkdirSync('test-results', { recursive: true })
 const results = mkdtempSync('test-results/run-')
 const app = `${results}/app`
@@ -30,7 +30,7 @@ const unit = run([
   '--reporter=json',
   `--outputFile.json=${results}/unit.json`,
 ])
-// With one the app takes the other's packages of new pages.
+// The tests sign an update with the private key; the app accepts it because it is built with the public one.
 const { publicKey, privateKey } = generateKeyPairSync('ec', {
   namedCurve: 'P-256',
   publicKeyEncoding: { type: 'spki', format: 'der' },
@@ -60,11 +60,11 @@ const read = (name: string): Counts => {
     return {}
   }
 }
-const rules = read('unit')
-const browser = read('journeys').stats
-const passed = (rules.numPassedTests ?? 0) + (browser?.expected ?? 0) + (browser?.flaky ?? 0)
-const failed = (rules.numFailedTests ?? 0) + (browser?.unexpected ?? 0)
+const vitest = read('unit')
+const playwright = read('journeys').stats
+const passed = (vitest.numPassedTests ?? 0) + (playwright?.expected ?? 0) + (playwright?.flaky ?? 0)
+const failed = (vitest.numFailedTests ?? 0) + (playwright?.unexpected ?? 0)
 console.log(`\n${passed} passed, ${failed} failed`)
-const isGood = unit && journeys && passed > 0
-rmSync(isGood ? results : app, { recursive: true, force: true })
-process.exit(isGood ? 0 : 1)
+const isPassed = unit && journeys && passed > 0
+rmSync(isPassed ? results : app, { recursive: true, force: true })
+process.exit(isPassed ? 0 : 1)

@@ -4,7 +4,7 @@ const ACCOUNT = '/#/pages/account/setter/setter'
 const NICKNAME = '晓晓的新店'
 const MOBILE = '13900139000'
 
-test('a new nickname and a new mobile number stay with the account', async ({ page }) => {
+test('a new nickname and a new mobile number are saved', async ({ page }) => {
   await logIn(page)
   await page.goto(ACCOUNT)
   const account = await opened(page, 'pages/account/setter/setter')
@@ -24,7 +24,7 @@ test('a new nickname and a new mobile number stay with the account', async ({ pa
   await mobile.getByPlaceholder('请输入手机号').fill(MOBILE)
   const codes = mobile.getByPlaceholder('请输入验证码')
   for (const row of [0, 1]) {
-    // The label of a button that has been asked counts the seconds.
+    // After a tap the button shows a countdown, so the next "获取验证码" is the other one.
     await mobile.getByText('获取验证码').first().tap()
     await passCaptcha(page)
     await opened(page, 'pages/account/resetMobile/resetMobile')

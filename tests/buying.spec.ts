@@ -19,7 +19,10 @@ async function choose(page: Page, row: Locator, option: string) {
   await expect(sheet).toHaveCount(0)
 }
 
-test('goods of two sites go from the cart to paid orders, at one amount', async ({ page, server }) => {
+test('goods of two sites are ordered from the cart and paid, with the same amount on all pages', async ({
+  page,
+  server,
+}) => {
   await startLoggedIn(page, server)
   for (const id of [10008, 20009]) {
     await page.goto('about:blank')

@@ -2,12 +2,12 @@ import type { Locator } from '@playwright/test'
 import {
   answerDialog,
   balanceOf,
+  drag,
   expect,
   fenOf,
   opened,
   openRoute,
   startLoggedIn,
-  stroke,
   test,
   toast,
 } from './fixtures'
@@ -15,7 +15,7 @@ import {
 const AREA = 'pages/e-commerce/dropshipping'
 const number = (serial: number) => `69041${String(serial).padStart(14, '0')}`
 
-/** Only rows near the screen are drawn. */
+/** Only rows near the visible part of the list are rendered, so scroll to the wanted one. */
 const scrollTo = (list: Locator, top: number) =>
   list.locator('.zr-list__box').evaluate((box, to) => box.scrollTo(0, to), top)
 
@@ -67,10 +67,10 @@ test('a line is bound, an order split, and three orders are submitted and paid',
   await scrollTo(await opened(page, `${AREA}/order/order`), 0)
   for (const ordered of [1, 2]) await expect(rows(ordered)).toHaveCount(0)
   await expect(list.getByRole('checkbox', { checked: true })).toHaveCount(0)
-  // The server has them no longer either.
+  // They are also missing after the list has been loaded again.
   const loads = server.control.requests('ptOrder/getList').length
   await expect(async () => {
-    await stroke(page, [200, 200], [200, 500])
+    await drag(page, [200, 200], [200, 500])
     expect(server.control.requests('ptOrder/getList').length).toBeGreaterThan(loads)
   }).toPass()
   await expect(rows(3)).toBeVisible()

@@ -1,12 +1,12 @@
-/** Every entry of the home and the mine tab arrives at its page with what that needs; a visitor's at the login. */
+/** Taps every entry of the home and the mine tab. Each opens its page with data, or the login page for visitors. */
 import type { Page } from '@playwright/test'
 import { answerDialog, expect, opened, startLoggedIn, tapTab, test } from './fixtures'
-import { atRest, launch, watchCalls } from './sweep/calls'
+import { launch, waitUntilIdle, watchCalls } from './sweep/calls'
 
 const LOGIN = 'pages/account/login/password'
 
-/** What is tapped, the address that it opens, and what only a page that has got its data shows. */
-type Entry = [text: string, address: string, shows: string | RegExp, forVisitors?: true]
+/** `content` is a text that the page only shows after its data has loaded. */
+type Entry = [text: string, address: string, content: string | RegExp, forVisitors?: true]
 
 const entries: Record<string, Entry[]> = {
   首页: [
@@ -47,7 +47,7 @@ const entries: Record<string, Entry[]> = {
     ['APP更新', 'common/appDownload/appDownload', 'APP下载', true],
     ['档口入驻', 'mine/shop/apply/apply', '所属站点'],
     ['我的云仓', 'mine/cloudWarehouse/index', '320.00'],
-    // These two are web pages under the app's title bar.
+    // These two show web pages, so look for their title.
     ['我的工厂', 'mine/factory/factory', '我的工厂'],
     ['招聘招租', 'mine/lease/lease', '招聘招租'],
   ],
@@ -59,7 +59,7 @@ test.use({ contextOptions: { reducedMotion: 'reduce' } })
 async function openTab(page: Page, name: string) {
   await watchCalls(page)
   await launch(page, 'answered')
-  // The market's notice, which opens when its picture has come.
+  // Close the notice, which opens when its picture has loaded.
   await page.getByLabel('关闭').tap()
   return tapTab(page, name)
 }
@@ -68,29 +68,29 @@ for (const [name, rows] of Object.entries(entries))
   for (const isMember of [true, false])
     test(`the entries of ${name}, logged ${isMember ? 'in' : 'out'}`, async ({ page, server }) => {
       test.slow()
-      const faults: Error[] = []
-      page.on('pageerror', (error) => faults.push(error))
+      const errors: Error[] = []
+      page.on('pageerror', (error) => errors.push(error))
       if (isMember) await startLoggedIn(page, server)
       const tab = await openTab(page, name)
 
-      for (const [text, address, shows, forVisitors] of rows)
+      for (const [text, address, content, forVisitors] of rows)
         await test.step(text, async () => {
           await tab.getByText(text, { exact: true }).first().tap()
           if (isMember || forVisitors) {
             const target = await opened(page, `pages/${address.split('?')[0]}`)
             await expect(page).toHaveURL(`/?calls=answered#/pages/${address}`)
-            await expect(target).toContainText(shows, { useInnerText: true })
+            await expect(target).toContainText(content, { useInnerText: true })
           } else await opened(page, LOGIN)
-          await atRest(page)
+          await waitUntilIdle(page)
           await page.goBack()
           await expect(tab).toBeVisible()
         })
 
-      expect(await page.evaluate(() => window.sweptCalls.unknown), 'calls without an answer').toEqual([])
-      expect(faults).toEqual([])
+      expect(await page.evaluate(() => window.sweptCalls.unknown), 'paths that the server lacks').toEqual([])
+      expect(errors).toEqual([])
     })
 
-test('a withdrawal without an account for it says so and leads back', async ({ page, server }) => {
+test('a withdrawal without a linked account shows a message', async ({ page, server }) => {
   await startLoggedIn(page, server)
   const mine = await openTab(page, '我的')
   await mine.getByText('提现', { exact: true }).tap()

@@ -1,14 +1,14 @@
 import { expect, test as base, type Locator, type Page } from '@playwright/test'
 import { serveApp, type PlatformServer } from '../server/serve'
-import { tapUnhurried } from './unhurried'
+import { waitForTapShield } from './tapShield'
 
 interface Fixtures {
-  /** A platform server of the test's own, which also serves the built app. */
+  /** A new stand-in server for each test, which also serves the built app. */
   server: PlatformServer & { address: string }
 }
 
 export const test = base.extend<Fixtures>({
-  // eslint-disable-next-line no-empty-pattern -- Playwright reads the fixture's needs from it
+  // eslint-disable-next-line no-empty-pattern -- Playwright requires this parameter to be destructured
   server: async ({}, use) => {
     const { port, server, close } = await serveApp(0)
     await use({ ...server, address: `http://127.0.0.1:${port}` })
@@ -16,14 +16,14 @@ export const test = base.extend<Fixtures>({
   },
   baseURL: async ({ server }, use) => use(server.address),
   page: async ({ page }, use) => {
-    await tapUnhurried(page)
+    await waitForTapShield(page)
     await use(page)
   },
 })
 
 export { expect }
 
-/** The page of this route, once it is on top and takes taps; those beneath stay in the document. */
+/** Waits until the page of this route is on top and accepts taps. Pages below stay in the document. */
 export async function opened(page: Page, route: string): Promise<Locator> {
   const found = page.locator(`.page:not([inert])[data-route="${route}"]`)
   await expect(found).toBeVisible()
@@ -31,14 +31,14 @@ export async function opened(page: Page, route: string): Promise<Locator> {
   return found
 }
 
-/** By its address: the first call loads the app, a later one opens the page in the running app. */
+/** Opens a page by its address. The first call loads the app, a later one opens the page in the running app. */
 export async function openRoute(page: Page, route: string, query: Record<string, string | number> = {}) {
   const pairs = Object.entries(query).map(([name, value]) => `${name}=${encodeURIComponent(value)}`)
   await page.goto(`/#/${route}${pairs.length ? '?' : ''}${pairs.join('&')}`)
   return opened(page, route)
 }
 
-/** Starts the app and closes the notice that opens over the home tab as soon as its picture has come. */
+/** Starts the app and closes the notice over the home tab, which appears when its picture has loaded. */
 export async function openHome(page: Page): Promise<Locator> {
   await page.goto('/')
   const home = await opened(page, 'pages/tabbar/home/home')
@@ -46,7 +46,7 @@ export async function openHome(page: Page): Promise<Locator> {
   return home
 }
 
-/** Taps a tab of the tab bar and gives its page. */
+/** Taps a tab of the tab bar and returns its page. */
 export async function tapTab(page: Page, name: string): Promise<Locator> {
   const tab = page.locator('.tab-bar').getByRole('button', { name })
   await tab.tap()
@@ -54,23 +54,23 @@ export async function tapTab(page: Page, name: string): Promise<Locator> {
   return page.locator('.page-tab:not([inert]):visible')
 }
 
-/** Taps a button of the dialog in front, which has to say `text`, and waits until it has gone. */
+/** Taps a button of the front dialog, which has to contain `text`, and waits until the dialog has closed. */
 export async function answerDialog(page: Page, button = '确定', text: string | RegExp = '') {
   const dialog = page.locator('.ph-alert__box, .page:not([inert]) .zr-box:visible').last()
   await expect(dialog).toContainText(text)
-  // The next dialog may follow at once.
+  // Remember this element: another dialog may open immediately afterwards.
   const answered = await dialog.elementHandle()
   await dialog.getByRole('button', { name: button, exact: true }).tap()
   await answered?.waitForElementState('hidden')
 }
 
-/** The sheet with this title, once it has slid in: a tap that is aimed earlier may land on another row. */
+/** The sheet with this title, after its opening animation: before that, a tap could hit another row. */
 export const sheetOf = (page: Page, title: string): Locator =>
   page.locator('.zr-sheet:visible:not([class*=enter-active])', {
     has: page.getByRole('heading', { name: title, exact: true }),
   })
 
-/** Taps what opens the phone's picture chooser and picks this JPEG, or else a small picture of the app's own. */
+/** Taps `opener`, which opens the file chooser, and chooses the JPEG in `buffer`, or else a small PNG of the app. */
 export async function choosePhoto(page: Page, opener: Locator, buffer?: Buffer) {
   const chooser = page.waitForEvent('filechooser')
   await opener.tap()
@@ -83,8 +83,11 @@ export const fenOf = (text: string | null): number => Math.round(Number(/[\d.]+/
 
 type Place = readonly [x: number, y: number]
 
-/** A finger's stroke. Wait for what it moves to come to rest: the browser drops a tap that follows at once. */
-export async function stroke(page: Page, from: Place, to: Place) {
+/**
+ * Drags a finger across the screen. Wait afterwards until nothing moves any more: the browser ignores a tap that
+ * follows immediately.
+ */
+export async function drag(page: Page, from: Place, to: Place) {
   const touch = await page.context().newCDPSession(page)
   const send = (type: 'touchStart' | 'touchMove' | 'touchEnd', ...touchPoints: { x: number; y: number }[]) =>
     touch.send('Input.dispatchTouchEvent', { type, touchPoints })
@@ -98,11 +101,11 @@ export async function stroke(page: Page, from: Place, to: Place) {
   await touch.detach()
 }
 
-/** The last toast, which is gone in a moment but keeps its text. */
+/** The last toast. Its element keeps the text after the toast has disappeared. */
 export const toast = (page: Page): Locator => page.locator('.ph-notice__text')
 
-/** What the app has kept of a login of this demo account, by its keys. */
-export async function keptLogin(
+/** The values that the app stores after a login with this demo account, by their storage keys. */
+export async function storedLogin(
   { control, fetch, address }: Fixtures['server'],
   mobile?: string,
 ): Promise<Record<string, string>> {
@@ -113,31 +116,31 @@ export async function keptLogin(
     )
     return ((await reply.json()) as { data: unknown }).data
   }
-  const kept = await control.unwatched(async () => ({
+  const stored = await control.unwatched(async () => ({
     token,
     user: await ask('POST', 'users/getUserInfo'),
     user_wallet: await ask('GET', 'wallets/getAccountBalance'),
   }))
   return Object.fromEntries(
-    Object.entries(kept).map(([name, value]) => [`storageKey__Tolvo_${name}`, JSON.stringify(value)]),
+    Object.entries(stored).map(([name, value]) => [`storageKey__Tolvo_${name}`, JSON.stringify(value)]),
   )
 }
 
-/** Before the app is first loaded: the phone holds the login of this demo account, as on any day but the first. */
+/** Call before the app is loaded. It then starts with a stored login of this demo account. */
 export async function startLoggedIn(page: Page, server: Fixtures['server'], mobile?: string) {
-  const kept = await keptLogin(server, mobile)
+  const stored = await storedLogin(server, mobile)
   await page.addInitScript(
-    ([origin, kept]) => {
-      // Once: a logout has to outlast a reload.
+    ([origin, stored]) => {
+      // Only once, so that the user stays logged out if a test logs out and reloads.
       if (location.origin !== origin || sessionStorage.hasLoggedIn) return
       sessionStorage.hasLoggedIn = true
-      for (const [key, value] of Object.entries(kept)) localStorage.setItem(key, value)
+      for (const [key, value] of Object.entries(stored)) localStorage.setItem(key, value)
     },
-    [server.address, kept] as const,
+    [server.address, stored] as const,
   )
 }
 
-/** What the server holds in the demo account's wallet, in fen. */
+/** The balance of the demo account on the server, in fen. */
 export async function balanceOf({ control, fetch, address }: Fixtures['server']): Promise<number> {
   const url = `${address}/platform/newapi/user/wallets/getAccountBalance`
   const reply = await fetch(new Request(url, { headers: { token: control.logIn() } }))
@@ -145,7 +148,7 @@ export async function balanceOf({ control, fetch, address }: Fixtures['server'])
   return Math.round(data.accountBalance * 100)
 }
 
-/** Opens the login page by its address and lets the user in. */
+/** Opens the login page by its address and logs in. */
 export async function logIn(page: Page, mobile = '13800138000', password = 'a123456') {
   await page.goto('/#/pages/account/login/password')
   const form = await opened(page, 'pages/account/login/password')
@@ -156,16 +159,16 @@ export async function logIn(page: Page, mobile = '13800138000', password = 'a123
   await expect(toast(page)).toHaveText('登录成功！')
 }
 
-/** Reads the captcha picture of the page on top, which then has the server send a code and closes. */
+/** Fills in the captcha page. It then requests a verification code and closes. */
 export async function passCaptcha(page: Page) {
   const captcha = await opened(page, 'pages/account/messageVerity/messageVerity')
   await expect(captcha.getByAltText('图片验证码')).toBeVisible()
   const shown = await page.request.get('/api/control/captcha')
   const text = captcha.getByPlaceholder('请输入图片验证码')
   await text.fill(await shown.text())
-  // The button drops a tap that follows another one too soon.
+  // With the keyboard: the button ignores a tap that follows the last one too soon.
   await text.press('Enter')
 }
 
-/** What the server sends, whatever the code is for. */
+/** The server sends this verification code for every purpose. */
 export const CODE = '123456'

@@ -2,7 +2,7 @@ import { expect, opened, test, toast } from './fixtures'
 
 const DETAILS = 'pages/goods/details/details'
 
-test('a visitor logs in from a goods page, fills the cart and buys one piece at once', async ({
+test('a visitor logs in on a goods page, adds to the cart and orders one piece directly', async ({
   page,
   server,
 }) => {

@@ -1,45 +1,48 @@
 import type { Locator } from '@playwright/test'
-import { expect, opened, openHome, stroke, test } from './fixtures'
+import { drag, expect, opened, openHome, test } from './fixtures'
 
-/** The middle of what is shown, once it stands still. */
-async function middleOf(shown: Locator) {
-  await shown.tap({ trial: true })
-  const { x, y, width, height } = (await shown.boundingBox())!
+/** The centre of an element, after its animation. */
+async function centreOf(element: Locator) {
+  await element.tap({ trial: true })
+  const { x, y, width, height } = (await element.boundingBox())!
   return [x + width / 2, y + height / 2] as const
 }
 
-test('from market to market, into a goods page and back to the same place', async ({ page, server }) => {
+test('the user swipes between markets, opens goods and returns to the same scroll position', async ({
+  page,
+  server,
+}) => {
   const home = await openHome(page)
 
   const isShown = (market: string) => expect(home.getByRole('tab', { selected: true })).toHaveText(market)
-  /** The markets that goods have been asked for. */
-  const asked = () => server.control.requests('getTjGoodsList').map(({ headers }) => headers.site)
+  /** The markets whose goods have been requested. */
+  const requested = () => server.control.requests('getTjGoodsList').map(({ headers }) => headers.site)
   const feeds = home.locator('.ph-pager__page')
 
-  await test.step('a swipe leads to the next market and back', async () => {
-    /** Strokes over the menu: other parts of a feed take them for themselves. */
+  await test.step('swipe to the next market and back', async () => {
+    /** Swipes on the menu, since other parts of the feed use swipes themselves. */
     const swipe = async (feed: number, from: number, to: number) => {
-      const [, y] = await middleOf(feeds.nth(feed).getByText('全部分类'))
-      await stroke(page, [from, y], [to, y])
+      const [, y] = await centreOf(feeds.nth(feed).getByText('全部分类'))
+      await drag(page, [from, y], [to, y])
     }
     await swipe(0, 330, 60)
     await isShown('杭州')
     await swipe(1, 60, 330)
     await isShown('广州')
-    await middleOf(feeds.first().getByText('全部分类'))
-    expect(asked()).toEqual(['www', 'hz'])
+    await centreOf(feeds.first().getByText('全部分类'))
+    expect(requested()).toEqual(['www', 'hz'])
   })
 
-  await test.step('the markets are put in another order, and one is chosen', async () => {
+  await test.step('sort the markets and choose one', async () => {
     const all = home.getByRole('button', { name: /全部$/ })
     await all.tap()
     const switcher = await opened(page, 'pages/common/changeSites/changeSites')
     const market = (name: string) => switcher.getByRole('button', { name })
     await switcher.getByText('编辑顺序').tap()
-    const first = await middleOf(market('广州'))
-    await stroke(page, await middleOf(market('濮院')), [first[0] + 20, first[1] + 20])
-    await expect.poll(() => middleOf(market('濮院'))).toEqual(first)
-    // The browser may drop a tap that follows a stroke.
+    const first = await centreOf(market('广州'))
+    await drag(page, await centreOf(market('濮院')), [first[0] + 20, first[1] + 20])
+    await expect.poll(() => centreOf(market('濮院'))).toEqual(first)
+    // The browser may ignore a tap after a drag: try again.
     const done = switcher.getByText('编辑完成')
     await expect(async () => {
       if (await done.isVisible()) await done.tap({ timeout: 1000 })
@@ -53,26 +56,26 @@ test('from market to market, into a goods page and back to the same place', asyn
     await isShown('濮院')
   })
 
-  await test.step('a goods page leaves the home where it was', async () => {
+  await test.step('open goods and go back to the same scroll position', async () => {
     const feed = feeds.first()
-    // The last part above the goods.
+    // Wait for the last column above the goods, which moves them down.
     await expect(feed.getByText('视频好货')).toBeVisible()
     const card = feed.locator('.goods-cell').first()
     await card.tap({ trial: true })
     const number = (await card.getByText('货号').textContent())!
     const place = await card.boundingBox()
-    const before = asked()
+    const before = requested()
     await card.tap()
     const details = await opened(page, 'pages/goods/details/details')
     await expect(details.getByText(number)).toBeVisible()
-    // Or its rows would show through on other tabs.
+    // Covered pages must be hidden by inheritance; a row with its own `visibility` would stay visible.
     await expect(page.locator('.goods-cell').first()).toHaveCSS('visibility', 'hidden')
     await details.getByLabel('返回').tap()
     await expect.poll(() => card.boundingBox()).toEqual(place)
-    expect(asked()).toEqual(before)
+    expect(requested()).toEqual(before)
   })
 
-  await test.step('columns far from the screen get their pictures back when they come near', async () => {
+  await test.step('columns that were scrolled out of view get their pictures back', async () => {
     const rank = feeds.first().locator('.shop-rank')
     const winner = rank.locator('.shop-rank_shop--1')
     await feeds
@@ -85,14 +88,11 @@ test('from market to market, into a goods page and back to the same place', asyn
   })
 })
 
-test('at the very first start, columns that come late push no goods across the screen', async ({
-  page,
-  server,
-}) => {
+test('on the first start, columns that load late do not move the visible goods', async ({ page, server }) => {
   const columns = ['getIndexCache', 'getShopList', 'getGoodsList', 'getActivityGoodsList']
   const releases = columns.map((call) => server.control.hold(`v1/${call}`, 9))
   await page.goto('/')
-  // The markets beside it keep their room until they are shown.
+  // Only the first market: the others keep placeholders until they are shown.
   const feed = (await opened(page, 'pages/tabbar/home/home')).locator('.ph-pager__page').first()
   const goods = feed.locator('.goods-cell').first()
   await expect(goods).toBeAttached()

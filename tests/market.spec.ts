@@ -1,6 +1,6 @@
 import { expect, opened, openHome, openRoute, startLoggedIn, tapTab, test, toast } from './fixtures'
 
-test('from the market to a stall, its search and its goods, and back to the same places', async ({
+test('the user opens a stall, searches its goods, opens one, and returns page by page', async ({
   page,
   server,
 }) => {
@@ -45,7 +45,7 @@ test('from the market to a stall, its search and its goods, and back to the same
   await expect(card).toBeInViewport()
 })
 
-test("a stall's pinned menus stay where they are when the sort changes", async ({ page }) => {
+test("a stall's sticky menus do not move when the sort order changes", async ({ page }) => {
   const stall = await openRoute(page, 'pages/shop/details/details', { id: 1001 })
   const list = stall.locator('.zr-list__box')
   const first = stall.locator('.goods-cell_title').first()

@@ -4,7 +4,7 @@ const MESSAGES = 'pages/tabbar/message/message'
 
 test.beforeEach(({ page, server }) => startLoggedIn(page, server))
 
-test('handling two order notices lowers the badges', async ({ page }) => {
+test('handling two order notices reduces the badge numbers', async ({ page }) => {
   await openHome(page)
   const tab = await tapTab(page, '消息')
   const badges = [tab.locator('.van-badge'), page.locator('.tab-bar').getByRole('button', { name: '消息' })]
@@ -31,7 +31,9 @@ test('handling two order notices lowers the badges', async ({ page }) => {
   for (const badge of badges) await expect(badge).toContainText('3')
 })
 
-test('the customer service is answered, and its token stays out of the address bar', async ({ page }) => {
+test('the customer service page can use the app, and the address bar does not show the login token', async ({
+  page,
+}) => {
   await (await openRoute(page, MESSAGES)).getByText('官方客服').tap()
   const chat = (await opened(page, 'pages/notice/customService/customService')).frameLocator('iframe')
   await chat.getByText('图片', { exact: true }).tap()

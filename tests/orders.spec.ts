@@ -5,13 +5,13 @@ const LIST = 'pages/order/list/list'
 const DETAILS = 'pages/order/details/details'
 const [first, second] = ['861204573920181001', '861204573920181002']
 
-/** What the page says that the wallet will lose, in fen. */
+/** The price difference on the page, in fen. Negative for a refund. */
 async function shownDifference(form: Locator): Promise<number> {
   const text = await form.locator('[data-test=difference]').innerText()
   return fenOf(text) * (text.includes('需退') ? -1 : 1)
 }
 
-test('two orders are paid together, then one gets another courier and one other goods', async ({
+test('two orders are paid together; then the courier of one and the goods of the other are changed', async ({
   page,
   server,
 }) => {

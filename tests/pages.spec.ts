@@ -1,28 +1,27 @@
 import type { Locator, Page } from '@playwright/test'
 import {
   answerDialog,
+  drag,
   expect,
   opened,
   openHome,
   openRoute,
   startLoggedIn,
-  stroke,
   tapTab,
   test,
 } from './fixtures'
 
 const HOME = 'pages/tabbar/home/home'
 
-/** From the left edge to the middle. */
-const swipeBack = (page: Page) => stroke(page, [5, 400], [245, 400])
+const swipeBack = (page: Page) => drag(page, [5, 400], [245, 400])
 
-test('a page opened from a tab leaves by its arrow and by a swipe from the edge', async ({ page }) => {
+test('a page closes with the back arrow and with a swipe from the left edge', async ({ page }) => {
   const home = await openHome(page)
   for (const leave of [(list: Locator) => list.getByLabel('返回').tap(), () => swipeBack(page)]) {
     await home.getByRole('button', { name: '精选商品' }).tap()
     const list = await opened(page, 'pages/goods/list/list')
     await expect(list).toContainText('综合排序')
-    // A busy browser may call a stroke off.
+    // A busy browser may cancel a swipe: try again.
     await expect(async () => {
       if (await list.count()) await leave(list)
       await expect(list).toHaveCount(0, { timeout: 2000 })
@@ -31,7 +30,7 @@ test('a page opened from a tab leaves by its arrow and by a swipe from the edge'
   }
 })
 
-test('a reload opens the page of the address again, and the way back leads home', async ({ page }) => {
+test('a reload opens the same page again, and going back leads to the home tab', async ({ page }) => {
   const reason = '余额不足 100% & "立即充值" #1 a=b?'
   await page.goto(`/#/pages/common/error/pay?type=2&msg=${encodeURIComponent(reason)}`)
   for (const again of [() => page.reload(), () => page.goBack()]) {
@@ -43,7 +42,7 @@ test('a reload opens the page of the address again, and the way back leads home'
   await expect((await opened(page, 'pages/common/error/pay')).getByText(reason)).toBeVisible()
 })
 
-test('a stored login holds from the first page on, and tabs and dialogs answer', async ({ page, server }) => {
+test('the app starts with the stored login, and tabs and dialogs work', async ({ page, server }) => {
   await startLoggedIn(page, server)
   const goods = await openRoute(page, 'pages/goods/details/details', { id: 10001 })
   await goods.getByText('立即代发').tap()

@@ -1,7 +1,16 @@
-/** The built app on phones: behind their own bridge script, with a native side that does what the sources do. */
+/** The built app with Capacitor's bridge script for Android and iOS, and a simulated native side. */
 import type { Page } from '@playwright/test'
 import { packPages } from '../phone/pagesPackage'
-import { answerDialog, choosePhoto, expect, keptLogin, opened, openHome, openRoute, toast } from './fixtures'
+import {
+  answerDialog,
+  choosePhoto,
+  expect,
+  opened,
+  openHome,
+  openRoute,
+  storedLogin,
+  toast,
+} from './fixtures'
 import { test } from './phone/phone'
 
 test.describe.configure({ mode: 'parallel' })
@@ -9,14 +18,14 @@ test.describe.configure({ mode: 'parallel' })
 const HOME = 'pages/tabbar/home/home'
 const LOGIN = 'pages/account/login/password'
 
-/** The entry of the sheet in which the system layer asks. */
+/** Taps an entry of the sheet that asks where the picture comes from. */
 const choose = (page: Page, entry: string) => page.getByRole('button', { name: entry, exact: true }).tap()
 
 for (const system of ['android', 'ios'] as const)
   test.describe(system, () => {
     test.use({ system })
 
-    test('the kept password logs in', async ({ page, phone }) => {
+    test('the user logs in with the remembered password', async ({ page, phone }) => {
       phone.preferences.set('storageKey__Tolvo_account', '"13800138000"')
       phone.secrets.set('capacitor-storage_storageKey__Tolvo_password', 'a123456')
       const login = await openRoute(page, LOGIN)
@@ -30,25 +39,25 @@ for (const system of ['android', 'ios'] as const)
     })
 
     test('a chosen picture is uploaded', async ({ page, server, phone }) => {
-      await phone.keep(keptLogin(server))
+      await phone.store(storedLogin(server))
       const settings = await openRoute(page, 'pages/account/setter/setter')
       await choosePhoto(page, settings.getByText('点击修改'))
       await page.getByRole('button', { name: '确定' }).tap()
       await expect(toast(page)).toHaveText('修改成功！')
       const [upload] = server.control.requests('userSpan/saveImage')
       expect(upload.body).toMatchObject({ type: 'pic', image: { type: 'image/jpeg' } })
-      // Android repeats by itself what goes the common way, so what changes something takes another.
+      // Android's HTTP client can repeat requests. Those that change something are sent with `sendOnce`.
       const once = phone.optionsOf('PhoneDevice.sendOnce').map(({ url }) => url)
       expect(once).toEqual(system === 'android' ? [expect.stringContaining('users/setImg')] : [])
     })
 
-    test('pictures and videos of goods go into the album', async ({ page, server, phone }) => {
-      await phone.keep(keptLogin(server))
+    test('pictures of goods are saved to the album', async ({ page, server, phone }) => {
+      await phone.store(storedLogin(server))
       const goods = await openRoute(page, 'pages/goods/details/details', { id: 10001 })
       await goods.getByText('上传/工具').tap()
       await goods.getByText('图片下载').tap()
       const pictures = await opened(page, 'pages/goods/details/image/image')
-      // Nothing comes by http, however old the address.
+      // An http address is loaded by https.
       const old = page.waitForRequest('https://pictures.example.com/old.jpg')
       await page.evaluate(() => void (new Image().src = 'http://pictures.example.com/old.jpg'))
       await old
@@ -59,8 +68,12 @@ for (const system of ['android', 'ios'] as const)
       expect(phone.files.size).toBe(0)
     })
 
-    test('an Alipay payment ends as it has ended', async ({ page, server, phone }) => {
-      await phone.keep(keptLogin(server))
+    test('the app shows whether an Alipay payment succeeded, was cancelled or has an unknown result', async ({
+      page,
+      server,
+      phone,
+    }) => {
+      await phone.store(storedLogin(server))
       const recharge = await openRoute(page, 'pages/mine/wallet/recarg/recarg')
       const [amount, pay] = [/^200\s*元/, /^支付$/].map((name) => recharge.getByRole('button', { name }))
       await amount!.tap()
@@ -73,7 +86,7 @@ for (const system of ['android', 'ios'] as const)
       await expect(toast(page)).toHaveText('用户已取消支付')
       await recharge.getByLabel('关闭').tap()
 
-      // The user comes back by himself.
+      // The user returns without a result.
       phone.payment = ''
       await amount!.tap()
       await pay!.tap()
@@ -81,14 +94,14 @@ for (const system of ['android', 'ios'] as const)
       await opened(page, 'pages/mine/wallet/record/record')
     })
 
-    test('a web page lies over its page and goes with it', async ({ page, phone }) => {
+    test('a web page opens in a native web view and closes with its page', async ({ page, phone }) => {
       const login = await openRoute(page, LOGIN)
       await login.getByText('《隐私政策》').tap()
       const agreement = await opened(page, 'pages/common/protocol/protocol')
       await expect
         .poll(() => [...phone.webPages.values()])
         .toEqual([expect.stringMatching('/pageAgreement/')])
-      if (system === 'android') await phone.tell('App', 'backButton', { canGoBack: false })
+      if (system === 'android') await phone.emit('App', 'backButton', { canGoBack: false })
       else await agreement.getByLabel('返回').tap()
       await opened(page, LOGIN)
       await expect.poll(() => phone.webPages.size).toBe(0)
@@ -100,7 +113,7 @@ for (const system of ['android', 'ios'] as const)
       server.control.offerUpdate({ version: '99.0.0', download_url })
       await page.goto('/')
       const upgrade = await opened(page, 'pages/common/upgrade/upgrade')
-      // An iPhone gets it from its shop, in the system's browser.
+      // On iOS the app store opens in the browser.
       const leaves = page.waitForRequest(shop).catch(() => undefined)
       await upgrade.getByText('立即更新').tap()
       if (system === 'ios') expect(await leaves).toBeTruthy()
@@ -110,12 +123,12 @@ for (const system of ['android', 'ios'] as const)
           .toEqual([expect.objectContaining({ filePath: expect.stringMatching(/^file:.*\.apk$/) })])
     })
 
-    test('new pages take the place of the old ones', async ({ page, server, phone }) => {
+    test('new pages are installed without a new app version', async ({ page, server, phone }) => {
       const key = process.env.UPDATE_KEY
       test.skip(!key, 'the build knows no key for updates')
       const about = { app: 'com.example.market', version: '2.9.0', code: '999' }
       const hot_url = 'https://updates.example.com/pages.wgt'
-      phone.elsewhere.set(hot_url, Buffer.from(packPages('phone/assets', about, key!)))
+      phone.remoteFiles.set(hot_url, Buffer.from(packPages('phone/assets', about, key!)))
       server.control.offerUpdate({ hot: 1, hot_url, version_code: about.code })
       await page.goto('/')
       await (await opened(page, 'pages/common/upgrade/upgrade')).getByText('立即更新').tap()
@@ -126,9 +139,13 @@ for (const system of ['android', 'ios'] as const)
   })
 
 test.describe('android', () => {
-  test('the camera, refused twice, is had from the settings', async ({ page, server, phone }) => {
-    await phone.keep(keptLogin(server))
-    phone.allows = false
+  test('after the camera was refused twice, the app leads to the settings', async ({
+    page,
+    server,
+    phone,
+  }) => {
+    await phone.store(storedLogin(server))
+    phone.grantsPermissions = false
     const home = await openHome(page)
     const search = home.getByLabel('以图搜图')
     await search.tap()
@@ -150,12 +167,12 @@ test.describe('android', () => {
     expect(await input.getAttribute('capture')).toBe('environment')
   })
 
-  test('the back key closes page after page, and on a tab the app', async ({ page, phone }) => {
-    const back = () => phone.tell('App', 'backButton', { canGoBack: false })
+  test('the back key closes pages, and on a tab the app', async ({ page, phone }) => {
+    const back = () => phone.emit('App', 'backButton', { canGoBack: false })
     await openRoute(page, LOGIN)
     await back()
     const home = await opened(page, HOME)
-    // The market's notice, which the key would close first.
+    // Close the notice first, or the back key would close it.
     await home.getByLabel('关闭').tap()
     expect(phone.optionsOf('App.exitApp')).toHaveLength(0)
     await back()
@@ -166,9 +183,9 @@ test.describe('android', () => {
 test.describe('ios', () => {
   test.use({ system: 'ios' })
 
-  test('the album, refused once, is had from the settings', async ({ page, server, phone }) => {
-    await phone.keep(keptLogin(server))
-    phone.allows = false
+  test('after the album was refused once, the app leads to the settings', async ({ page, server, phone }) => {
+    await phone.store(storedLogin(server))
+    phone.grantsPermissions = false
     const goods = await openRoute(page, 'pages/goods/details/details', { id: 10001 })
     const savePictures = async () => {
       await goods.getByText('上传/工具').tap()

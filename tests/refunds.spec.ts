@@ -4,7 +4,7 @@ const id = '861204573920181031'
 const ORDER = 'pages/order/details/details'
 const DETAILS = 'pages/order/refundDetails/refundDetails'
 
-test('a part of a shipped order is returned, found in the returns list and withdrawn', async ({
+test('a refund request for part of a shipped order is sent, found in the returns list and withdrawn', async ({
   page,
   server,
 }) => {

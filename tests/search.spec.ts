@@ -11,7 +11,7 @@ import {
   toast,
 } from './fixtures'
 
-test('a word is searched on another site, and a result collected, found again and removed', async ({
+test('a search on another site; a result is added to the favourites, found in the history and removed', async ({
   page,
   server,
 }) => {
@@ -57,7 +57,7 @@ test('a word is searched on another site, and a result collected, found again an
   await expect(card).toHaveCount(0)
 })
 
-test('from "搜同款" of goods to the same goods in both sources, and on with a cropped picture', async ({
+test('"搜同款" finds the same goods on the market and on Taobao, also with a cropped picture', async ({
   page,
   server,
 }) => {
@@ -85,7 +85,7 @@ test('from "搜同款" of goods to the same goods in both sources, and on with a
   await expect(web.locator('iframe')).toHaveAttribute('src', /\?item=\d+&from=search$/)
 })
 
-test('a signed link keeps its signature through the start page and a reload', async ({ page }) => {
+test('the signature in a link is sent unchanged, also after a reload', async ({ page }) => {
   for (const start of [
     () => page.goto('/#/pages/common/activity/intro?id=25&str=a+b%2Fc&sign=xy%3D=='),
     () => page.reload(),

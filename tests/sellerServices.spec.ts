@@ -18,7 +18,7 @@ async function addPicture(page: Page, form: Locator) {
   await expect(form.locator('.zr-picture-field img').first()).toBeVisible()
 }
 
-test('hang tags are applied for, and paid later from the list', async ({ page, server }) => {
+test('an application for hang tags is paid later from the list', async ({ page, server }) => {
   await startLoggedIn(page, server)
   const balance = await balanceOf(server)
   await (await openRoute(page, 'pages/mine/brand/brand')).getByText('+ 添加吊牌申请').tap()
@@ -42,7 +42,7 @@ test('hang tags are applied for, and paid later from the list', async ({ page, s
   expect(await balanceOf(server)).toBe(balance - 150)
 })
 
-test('another page of goods and the second step begin at their top', async ({ page, server }) => {
+test('the next page of goods and the second step start scrolled to the top', async ({ page, server }) => {
   await startLoggedIn(page, server)
   const form = await openRoute(page, `${DISCOUNTS}/apply/apply`)
   await form.getByText('搜索', { exact: true }).tap()
@@ -54,7 +54,7 @@ test('another page of goods and the second step begin at their top', async ({ pa
   await expect(form.locator('.zr-card').getByText('选择商品')).toBeInViewport()
 })
 
-test('a stall discount is applied for and then changed', async ({ page, server }) => {
+test('an application for a stall discount is sent and changed', async ({ page, server }) => {
   await startLoggedIn(page, server)
   await (await openRoute(page, `${DISCOUNTS}/sellersDiscount`)).getByText('+ 新增申请').tap()
   const form = await opened(page, `${DISCOUNTS}/apply/apply`)

@@ -1,12 +1,12 @@
 import type { Page } from '@playwright/test'
-import type { PtOrderItem } from '../src/project/records/platformOrder'
 import type { PlatformServer } from '../server/serve'
+import type { PtOrderItem } from '../src/project/records/platformOrder'
 import { answerDialog, expect, opened, openRoute, startLoggedIn, test, toast } from './fixtures'
 
 const LIST = 'pages/e-commerce/dropshipping/order/order'
 const number = (serial: number) => `69011${String(serial).padStart(14, '0')}`
 
-/** Who waits for each of the Pinduoduo orders, and where. */
+/** Name and address of the buyer of each Pinduoduo order, by order number. */
 async function buyersOf({ control, fetch }: PlatformServer): Promise<Map<string, string>> {
   const request = new Request('http://market.test/platform/pt/ptOrder/getList', {
     method: 'POST',
@@ -23,7 +23,7 @@ async function buyersOf({ control, fetch }: PlatformServer): Promise<Map<string,
   )
 }
 
-/** Orders what is ticked, and leaves the payment for later. */
+/** Drop-ships the ticked orders, and goes back without paying. */
 async function orderTicked(page: Page) {
   await (await opened(page, LIST)).getByText('前往代发').tap()
   const form = await opened(page, 'pages/order/submitOrder/submitDropShippingOrder')
@@ -36,7 +36,7 @@ async function orderTicked(page: Page) {
   await opened(page, LIST)
 }
 
-test("a seller's morning: 43 platform orders in two batches, each once and to its buyer", async ({
+test('a seller drop-ships 43 platform orders in two batches, each once and to its buyer', async ({
   page,
   server,
 }) => {

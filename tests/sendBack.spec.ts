@@ -3,7 +3,7 @@ import { answerDialog, balanceOf, expect, opened, openRoute, startLoggedIn, test
 const LIST = 'pages/e-commerce/returnSendBack/returnSendBack'
 const PARCEL = 'YT7700000004'
 
-test('a parcel is checked, priced and paid, and a cancelled payment saves nothing', async ({
+test('sending a parcel back: check, fee and payment; a cancelled payment saves nothing', async ({
   page,
   server,
 }) => {
@@ -31,7 +31,7 @@ test('a parcel is checked, priced and paid, and a cancelled payment saves nothin
   expect([server.control.requests('courierReturnOrder/save'), await balanceOf(server)]).toEqual([[], before])
 
   await sheet.getByText(/余额/).first().tap()
-  // The button drops a tap that follows another one too soon.
+  // The button ignores a tap that follows the last one too soon: try again.
   await expect(async () => {
     await pay.tap({ timeout: 1000 })
     await expect(sheet).toBeHidden({ timeout: 1000 })

@@ -1,7 +1,10 @@
 import type { PddProduct } from '../src/project/records/pinduoduoProduct'
 import { expect, opened, openRoute, sheetOf, startLoggedIn, test } from './fixtures'
 
-test("a shop's profit formula prices a listing, which is then taken off sale", async ({ page, server }) => {
+test("a shop's profit formula sets the prices of listed goods, which are then taken off sale", async ({
+  page,
+  server,
+}) => {
   const sheet = (title: string) => sheetOf(page, title)
 
   await startLoggedIn(page, server)

@@ -1,24 +1,24 @@
 import type { Page } from '@playwright/test'
 import { CODE, expect, logIn, opened, passCaptcha, test, toast } from './fixtures'
 
-/** Back on the tab that the app started with, with nothing open above it. */
-async function isHome(page: Page) {
+/** Expects the home tab with no page above it. */
+async function expectHome(page: Page) {
   await opened(page, 'pages/tabbar/home/home')
   await expect(page.getByRole('navigation').getByText('首页')).toHaveAttribute('aria-current', 'page')
 }
 const token = (page: Page) => page.evaluate(() => localStorage.getItem('storageKey__Tolvo_token'))
 
-test('the app opens on the home tab and a login leads back there', async ({ page }) => {
+test('the app starts on the home tab and returns there after a login', async ({ page }) => {
   await page.goto('/')
-  await isHome(page)
+  await expectHome(page)
   await logIn(page)
-  await isHome(page)
+  await expectHome(page)
   expect(await token(page)).toBeTruthy()
 })
 
-test('a new user misreads the captcha, registers and is logged in', async ({ page }) => {
+test('a new user types a wrong captcha, then registers and is logged in', async ({ page }) => {
   await page.goto('/')
-  await isHome(page)
+  await expectHome(page)
   await page.goto('/#/pages/account/login/password')
   const login = await opened(page, 'pages/account/login/password')
   await login.getByText('新用户注册').tap()
@@ -42,6 +42,6 @@ test('a new user misreads the captcha, registers and is logged in', async ({ pag
   await form.getByText('我已阅读并同意').tap()
   await form.getByText('注 册').tap()
   await expect(toast(page)).toHaveText('注册成功！')
-  await isHome(page)
+  await expectHome(page)
   expect(await token(page)).toBeTruthy()
 })

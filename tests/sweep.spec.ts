@@ -1,12 +1,12 @@
 /**
- * Opens every page, logged in: as it is, and with every call failing. What a page needs for that stands in samples/.
- * `-g pages/order/` takes some routes only. SWEEP_PICTURES names a folder for a picture of each screen, SWEEP_WIDTH
- * another width of the phone.
+ * Opens every page after a login, first with all requests failing, then normally. samples/ has the queries and records
+ * that pages need. `-g pages/order/` selects routes. SWEEP_PICTURES is a folder for screenshots, SWEEP_WIDTH another
+ * screen width.
  */
 import { join } from 'node:path'
 import type { JSHandle, Page } from '@playwright/test'
 import { expect, startLoggedIn, test } from './fixtures'
-import { atRest, launch, setFate, watchCalls, type Fate } from './sweep/calls'
+import { launch, setCallMode, waitUntilIdle, watchCalls, type CallMode } from './sweep/calls'
 import { samplesWithoutPage, visits, type Sample, type SampleQuery, type Services } from './sweep/samples'
 
 const { SWEEP_PICTURES, SWEEP_WIDTH } = process.env
@@ -28,32 +28,32 @@ const servicesOf = (page: Page): Promise<JSHandle<Services>> =>
     return root.__vue_app__.config.globalProperties
   })
 
-/** As another page would open it: an address can't open an overlay, and a launch drops hand-over records. */
+/** Opens a page through `$app`. By address, dialog pages can't open, and loading the app deletes hand-over records. */
 async function open(page: Page, route: string, query: SampleQuery = {}) {
   const services = await servicesOf(page)
   await services.evaluate(
     ({ $app }, [url, query]) => void ($app.navigateTo as (...values: unknown[]) => unknown)({ url }, query),
     [`/${route}`, query],
   )
-  await atRest(page)
+  await waitUntilIdle(page)
 }
 
-async function visit(page: Page, route: string, { query, prepare }: Sample, fate: Fate) {
-  if (route === HOME || route === 'pages/index/index') return launch(page, fate)
-  // A tab page lives as long as the app.
+async function visit(page: Page, route: string, { query, prepare }: Sample, mode: CallMode) {
+  if (route === HOME || route === 'pages/index/index') return launch(page, mode)
+  // A tab page is never closed, so load the app again.
   if (route.startsWith('pages/tabbar/')) await launch(page, 'bare home')
   else {
-    await setFate(page, 'bare home')
+    await setCallMode(page, 'bare home')
     await open(page, HOME)
   }
-  await setFate(page, 'answered')
+  await setCallMode(page, 'answered')
   const prepared = prepare && (await (await servicesOf(page)).evaluate(prepare))
   if (SWEEP_PICTURES) await expect(page.locator('.ph-notice__toast.ph-notice--shown')).toHaveCount(0)
-  await setFate(page, fate)
+  await setCallMode(page, mode)
   await open(page, route, { ...query, ...prepared })
 }
 
-/** What can be read on the screen, fields and the toast included. */
+/** All text on the screen, with the content of fields and the toast. */
 const shownText = (page: Page) =>
   page.evaluate(() => {
     const fields = [...document.querySelectorAll<HTMLInputElement>('.page:not([inert]) :is(input, textarea)')]
@@ -71,46 +71,46 @@ async function savePicture(page: Page, folder: string, name: string) {
       undefined,
       { timeout: 3000 },
     )
-    .catch(() => {}) // a picture that is late shows as such
+    .catch(() => {}) // take the screenshot without pictures that load too slowly
   const file = [name.replace('pages/', ''), SWEEP_WIDTH].filter(Boolean).join(' ').replace(/[/ ]/g, '_')
   await page.screenshot({ path: join(folder, `${file}.png`), animations: 'disabled' })
 }
 
 for (const { route, sample, name } of visits)
   test(name, async ({ page, server }) => {
-    const faults: string[] = []
-    page.on('pageerror', (error) => faults.push(error.stack || error.message))
+    const errors: string[] = []
+    page.on('pageerror', (error) => errors.push(error.stack || error.message))
     page.on('console', (line) => {
-      const isFault = line.type() === 'error' || line.text().startsWith('[Vue warn]')
-      // The browser's own word on a picture or a connection is not the app's fault.
-      if (isFault && !/^Failed to load resource|WebSocket|^\[vite\]/.test(line.text()))
-        faults.push(line.text())
+      const isError = line.type() === 'error' || line.text().startsWith('[Vue warn]')
+      // Ignore the browser's own messages about pictures and connections.
+      if (isError && !/^Failed to load resource|WebSocket|^\[vite\]/.test(line.text()))
+        errors.push(line.text())
     })
     await startLoggedIn(page, server, sample.user)
     await watchCalls(page)
     await launch(page, 'bare home')
 
-    // Failing first, while nothing is cached.
+    // Failing requests first, while nothing is cached.
     for (const failing of [true, false])
-      await test.step(failing ? 'with every call failing' : 'as it is', async () => {
+      await test.step(failing ? 'with failing requests' : 'with data', async () => {
         await visit(page, route, sample, failing ? 'failing' : 'answered')
-        await expect.soft(page.locator('.ph-notice--blocking'), 'a mask that stays').toHaveCount(0)
+        await expect.soft(page.locator('.ph-notice--blocking'), 'a mask that remains').toHaveCount(0)
         if (SWEEP_PICTURES) await savePicture(page, SWEEP_PICTURES, failing ? `${name} failing` : name)
 
         const text = await shownText(page)
-        expect.soft(LEAKED_VALUE.exec(text)?.[0], 'a value that is no text').toBeUndefined()
+        expect.soft(LEAKED_VALUE.exec(text)?.[0], 'a value that is not a text').toBeUndefined()
         expect.soft(await page.locator('.page-broken, .zr-rows__broken').count(), 'broken parts').toBe(0)
-        expect.soft(faults.splice(0), 'errors').toEqual([])
+        expect.soft(errors.splice(0), 'errors').toEqual([])
         if (failing) return
 
-        const shown = page.locator(`.page[data-route="${sample.leadsTo ?? route}"]`).last()
+        const shown = page.locator(`.page[data-route="${sample.redirectsTo ?? route}"]`).last()
         await expect(shown, 'the page itself: does it need a sample?').toBeVisible()
         if (!sample.showsFailure)
           expect
             .soft(FAILURE_PANEL.exec(text)?.[0], 'a failure panel: does it need a sample?')
             .toBeUndefined()
         expect
-          .soft(await page.evaluate(() => window.sweptCalls.unknown), 'calls without an answer')
+          .soft(await page.evaluate(() => window.sweptCalls.unknown), 'paths that the server lacks')
           .toEqual([])
       })
   })

@@ -1,27 +1,30 @@
 import { setTimeout } from 'node:timers/promises'
 import type { Locator, Page } from '@playwright/test'
-import { answerDialog, expect, opened, openRoute, startLoggedIn, stroke, test } from './fixtures'
+import { answerDialog, drag, expect, opened, openRoute, startLoggedIn, test } from './fixtures'
 
-/** A finger that taps on in haste does one step: what comes under it takes none of the taps. */
+/**
+ * Quick repeated taps on a button must have the effect of one tap. What appears under the finger must ignore the
+ * rest.
+ */
 interface Step {
-  /** Leads to the button and gives it. */
+  /** Opens the page and returns the button. */
   to(page: Page): Promise<Locator>
   taps: number
-  /** The time from tap to tap, in ms. */
+  /** Times between two taps, in ms. Each is tested. */
   paces: number[]
-  /** Answered at once, and after a second. */
+  /** Path of the request that the button sends. Tested with a reply at once and after a second. */
   call?: string
-  /** What the step leads to, and what stands there afterwards. */
+  /** Expects the result of a single tap. */
   then(page: Page): Promise<unknown>
-  /** What the taps must not send. */
+  /** Path of the request that further taps would send. */
   unsent: string
 }
 
 /**
- * The finger comes down on the same place again and again, whatever has come there meanwhile. The page's clock goes along
- * with the taps: on a slow machine the finger would seem to pause.
+ * Taps the same place repeatedly, whatever appears there meanwhile. Controls the page's clock, since on a slow
+ * machine the taps would seem to be further apart.
  */
-async function tapInHaste(page: Page, target: Locator, taps: number, pace: number) {
+async function tapRepeatedly(page: Page, target: Locator, taps: number, pace: number) {
   await target.tap({ trial: true })
   const { x, y, width, height } = (await target.boundingBox())!
   await page.clock.pauseAt(await page.evaluate(() => Date.now() + 10_000))
@@ -116,7 +119,7 @@ const steps: Record<string, Step> = {
 for (const [name, { to, taps, paces, call, then, unsent }] of Object.entries(steps))
   for (const pace of paces)
     for (const wait of call ? [0, 1000] : [0])
-      test(`${name}: ${taps} taps, one each ${pace} ms, answered after ${wait} ms`, async ({
+      test(`${name}: ${taps} taps, one every ${pace} ms, with a reply after ${wait} ms`, async ({
         page,
         server,
       }) => {
@@ -124,30 +127,30 @@ for (const [name, { to, taps, paces, call, then, unsent }] of Object.entries(ste
         await startLoggedIn(page, server)
         const button = await to(page)
         if (call) server.control.delay(call, wait, 9)
-        await tapInHaste(page, button, taps, pace)
+        await tapRepeatedly(page, button, taps, pace)
         await then(page)
-        // By now the server would have heard of a tap that got through.
+        // Wait for a request that a further tap would have sent.
         await setTimeout(500)
         expect(server.control.requests(unsent)).toEqual([])
       })
 
-test('a finger that scrolls what leaves meanwhile costs no later tap', async ({ page, server }) => {
+test('taps work again after a scroll gesture whose element was removed', async ({ page, server }) => {
   await page.clock.install()
   await startLoggedIn(page, server)
   const menu = await toGoodsMenu(page)
   await menu.tap({ trial: true })
-  // The finger has to come down on the page itself, as a user's does.
+  // Undo waitForTapShield's style: the finger has to touch the page itself.
   await page.addStyleTag({ content: '.tap-shield { pointer-events: none !important }' })
   await page.clock.pauseAt(await page.evaluate(() => Date.now() + 10_000))
   await menu.tap()
   await page.clock.runFor(50)
   const shield = page.locator('.tap-shield')
   await expect(shield).toBeVisible()
-  // The browser tells the end of a touch only to the element on which it began.
+  // Remove the touched element: the browser sends the end of a touch only to the element where it started.
   await page.evaluate(() =>
     addEventListener('touchstart', ({ target }) => (target as Element).remove(), { once: true }),
   )
-  await stroke(page, [195, 600], [195, 400])
+  await drag(page, [195, 600], [195, 400])
   await page.clock.resume()
   await expect(shield).toBeHidden()
 })

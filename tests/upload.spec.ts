@@ -14,7 +14,7 @@ import {
 
 const GOODS = 'pages/goods/details/details'
 
-/** From the page of goods 10001, a hoodie in four colours and five sizes. */
+/** Opens the upload page of a platform for goods 10001, a hoodie in four colours and five sizes. */
 async function openForm(page: Page, name: string, code: string): Promise<Locator> {
   const goods = await openRoute(page, GOODS, { id: 10001 })
   await goods.getByText('上传/工具').tap()
@@ -27,22 +27,22 @@ interface Editing {
   form: Locator
   /** The open sheet of this title. */
   sheet: (title: string) => Locator
-  /** Ticks a shop, and waits for its category's reply from the path that contains `call`. */
-  tick: (shopName: string, call?: string) => Promise<void>
-  /** Chooses a value of a property that takes one. */
+  /** Ticks a shop. With `path` it waits for the reply to the request whose address contains it. */
+  tick: (shopName: string, path?: string) => Promise<void>
+  /** Chooses the value of a property. */
   choose: (property: string, value: string) => Promise<void>
 }
 
 interface Platform {
-  /** Its entry in the goods page's menu. */
+  /** Text of its entry in the menu of the goods page. */
   name: string
-  /** Its page is pages/upload/<code>/<code>. */
+  /** Its upload page is pages/upload/<code>/<code>. */
   code: string
-  /** Deals with what the page shows before the form can be used. */
-  arrive?(editing: Editing): Promise<void>
-  /** What the seller has to add to the form as it is built. */
+  /** Closes what the page shows before the form can be used. */
+  prepare?(editing: Editing): Promise<void>
+  /** Fills in what the form doesn't take from the goods. */
   fill(editing: Editing): Promise<void>
-  /** Part of the request that lists the goods. */
+  /** Expected in the body of the request that lists the goods. */
   sent: Record<string, unknown>
 }
 
@@ -50,7 +50,7 @@ const platforms: Platform[] = [
   {
     name: '抖音',
     code: 'dy',
-    arrive: ({ page }) => page.getByText('同意授权', { exact: true }).tap(),
+    prepare: ({ page }) => page.getByText('同意授权', { exact: true }).tap(),
     async fill({ form, sheet }) {
       await expect(form.getByText('自动整改', { exact: true })).toBeVisible()
       await form.getByText('尺码模板:').tap()
@@ -166,8 +166,8 @@ function editingOf(page: Page, form: Locator): Editing {
     page,
     form,
     sheet,
-    async tick(shopName, call) {
-      const reply = call && page.waitForResponse((one) => one.url().includes(call) && one.status() === 200)
+    async tick(shopName, path) {
+      const reply = path && page.waitForResponse((one) => one.url().includes(path) && one.status() === 200)
       await form.locator('.upload-shop').getByText(shopName, { exact: true }).tap()
       if (reply) await (await reply).finished()
     },
@@ -182,12 +182,12 @@ function editingOf(page: Page, form: Locator): Editing {
   }
 }
 
-for (const { name, code, arrive, fill, sent } of platforms) {
+for (const { name, code, prepare, fill, sent } of platforms) {
   test(`goods are listed on ${name} (${code})`, async ({ page, server }) => {
     await startLoggedIn(page, server)
     const form = await openForm(page, name, code)
     const editing = editingOf(page, form)
-    await arrive?.(editing)
+    await prepare?.(editing)
     await expect(form).toContainText('已设置 20个规格')
     await fill(editing)
 
@@ -203,7 +203,7 @@ for (const { name, code, arrive, fill, sent } of platforms) {
   })
 }
 
-test('goods whose reply is lost are found in the shop, and not listed again', async ({ page, server }) => {
+test('goods are not listed again if only the reply was lost', async ({ page, server }) => {
   await startLoggedIn(page, server)
   const form = await openForm(page, '拼多多', 'pdd')
   await editingOf(page, form).choose('上市时节', '秋季')
@@ -222,7 +222,7 @@ test('goods whose reply is lost are found in the shop, and not listed again', as
   expect(server.control.requests('upGoodsV2/upGoods')).toHaveLength(1)
 })
 
-test('typed prices outlast another brand and shop, and are listed once by who leaves and comes back', async ({
+test('typed prices remain when brand and shop change, and an upload goes on when its page is left and reopened', async ({
   page,
   server,
 }) => {
@@ -249,18 +249,18 @@ test('typed prices outlast another brand and shop, and are listed once by who le
   await expect(form).toContainText('价格区间 ￥88.00')
 
   const box = page.locator('.submit-box')
-  const arrive = server.control.hold('upPtImg')
+  const releasePictures = server.control.hold('upPtImg')
   await form.getByText('上 传', { exact: true }).tap()
   await box.getByText('开始上传', { exact: true }).tap()
   await expect(box).toContainText('上传中')
   await page.goBack()
-  // The first press leaves the page where it is.
+  // The first "back" only reaches the dialog. The page stays open.
   await page.waitForURL(/upload\/tb\/tb/)
   await page.goBack()
   const goods = await opened(page, GOODS)
   await goods.getByText('淘宝', { exact: true }).tap()
   await expect(box).toContainText('开始上传[10001]')
-  arrive()
+  releasePictures()
   await expect(box.getByRole('status')).toHaveText([/上传成功！/])
 
   const [product, ...others] = server.control
@@ -271,7 +271,7 @@ test('typed prices outlast another brand and shop, and are listed once by who le
   expect([prices, others]).toEqual([Array(20).fill('88'), []])
 })
 
-test('a transparent picture gets a white ground when it is cut', async ({ page, server }) => {
+test('a transparent picture gets a white background when it is cropped', async ({ page, server }) => {
   await startLoggedIn(page, server)
   const form = await openForm(page, '拼多多', 'pdd')
   const pictures = sheetOf(page, '商品图片')
@@ -288,7 +288,7 @@ test('a transparent picture gets a white ground when it is cut', async ({ page, 
   expect(corner).toEqual([255, 255, 255, 255])
 })
 
-test('goods are edited and listed in two Pinduoduo shops, of which one refuses at first', async ({
+test('edited goods are listed in two Pinduoduo shops; one refuses them at first', async ({
   page,
   server,
 }) => {
@@ -344,7 +344,7 @@ test('goods are edited and listed in two Pinduoduo shops, of which one refuses a
 
   const release = server.control.hold('upPtImg')
   await form.getByText('上 传', { exact: true }).tap()
-  // Two taps before the screen has changed.
+  // Two clicks before the page is rendered again must start only one upload.
   await box.getByText('开始上传', { exact: true }).evaluate((button: HTMLElement) => {
     button.click()
     button.click()
@@ -369,7 +369,7 @@ test('goods are edited and listed in two Pinduoduo shops, of which one refuses a
   expect(products().map(({ shop_id }) => shop_id)).toEqual([11, 14, 14])
   const { cat_id, goods_name, items } = products()[2]
   expect([cat_id, goods_name]).toEqual([15111, '纯棉连帽T恤'])
-  // Each of three colours: four sizes as typed, and the largest as the formulas make it of 46 yuan.
+  // In each of the three colours four sizes have the typed prices; 2XL has those calculated from 46 yuan.
   const colour = [...Array<number[]>(4).fill([59.9, 69.9, 30]), [66, 72.6, 500]]
   expect(items.map((sku) => [sku.multi_price, sku.price, sku.store_count].map(Number))).toEqual([
     ...colour,

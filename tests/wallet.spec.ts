@@ -24,7 +24,7 @@ test('a recharge raises the balance and leaves a record', async ({ page }) => {
   )
 })
 
-test('a withdrawal to a newly bound account waits and blocks the next', async ({ page }) => {
+test('a withdrawal to a new account is pending, and a second one is refused', async ({ page }) => {
   const wallet = await openRoute(page, `${WALLET}/wallet`)
   const withdraw = wallet.getByRole('button', { name: '提现', exact: true })
   await withdraw.tap()

@@ -3,12 +3,12 @@ import {
   answerDialog,
   balanceOf,
   choosePhoto,
+  drag,
   expect,
   opened,
   openRoute,
   sheetOf,
   startLoggedIn,
-  stroke,
   test,
   toast,
 } from './fixtures'
@@ -87,7 +87,7 @@ async function addGoods(page: Page, form: Locator) {
   await page.getByText('退出页面', { exact: true }).tap()
 }
 
-test('new goods of a new supplier are announced, stock is sent out, and money is moved in', async ({
+test('the cloud warehouse: new supplier and goods, stock-in, stock-out, and a transfer to its balance', async ({
   page,
   server,
 }) => {
@@ -96,14 +96,14 @@ test('new goods of a new supplier are announced, stock is sent out, and money is
   await startLoggedIn(page, server)
   const home = await openRoute(page, HOME)
 
-  await test.step('a supplier and its goods', async () => {
+  await test.step('create a supplier and goods', async () => {
     const form = await fromHome(page, '新增商品', 'addGoods/addGoods')
     await addSupplier(page, form)
     await chooseSupplier(page, form.getByText('供货来源:'), SUPPLIER)
     await addGoods(page, form)
   })
 
-  await test.step('a stock-in, and its change', async () => {
+  await test.step('apply for a stock-in and change it', async () => {
     const list = await fromHome(page, '入库申请', 'applyStockIn/applyStockIn')
     const newest = list.locator('.zr-card').first()
     const skus = sheetOf(page, '修改商品')
@@ -135,7 +135,7 @@ test('new goods of a new supplier are announced, stock is sent out, and money is
     await page.goBack()
   })
 
-  await test.step('a stock-out, which the stock shows', async () => {
+  await test.step('apply for a stock-out, which reduces the stock', async () => {
     const list = await fromHome(page, '出库申请', 'applyStockOut/applyStockOut')
     await list.getByRole('button', { name: '出库申请' }).tap()
     const form = await at(page, 'applyStockOut/edit/edit')
@@ -162,7 +162,7 @@ test('new goods of a new supplier are announced, stock is sent out, and money is
     await page.goBack()
   })
 
-  await test.step('money moved in', async () => {
+  await test.step('transfer money to the warehouse', async () => {
     const cloud = (await opened(page, HOME)).locator('[data-test=cloudBalance]')
     await expect(cloud).toHaveText('320.00')
     await tap(home, '转入')
@@ -176,8 +176,8 @@ test('new goods of a new supplier are announced, stock is sent out, and money is
 })
 
 for (const [name, is_user_goods, loads] of [
-  ['a pull reloads the applications', 1, 2],
-  ['a pull asks nothing where no site has a warehouse', 0, 0],
+  ['pull to refresh reloads the applications', 1, 2],
+  ['pull to refresh sends no request if no site has a warehouse', 0, 0],
 ] as const)
   test(name, async ({ page, server }) => {
     await page.route('**/getSiteGroupList', async (route) => {
@@ -189,12 +189,12 @@ for (const [name, is_user_goods, loads] of [
     const list = await openRoute(page, 'pages/mine/cloudWarehouse/applyStockIn/applyStockIn')
     await list.locator('.zr-card, .zr-empty').first().tap({ trial: true })
 
-    await stroke(page, [200, 250], [200, 550])
+    await drag(page, [200, 250], [200, 550])
     await expect(list.locator('.van-pull-refresh__track')).toHaveCSS('transform', 'none')
     expect(server.control.requests('EntryApply/getList')).toHaveLength(loads)
   })
 
-test('the sheet of other goods begins at their first SKU', async ({ page, server }) => {
+test('the SKU sheet of other goods starts scrolled to the top', async ({ page, server }) => {
   await startLoggedIn(page, server)
   const form = await openRoute(page, 'pages/mine/cloudWarehouse/applyStockIn/edit/edit', {
     type: 1,

@@ -1,24 +1,24 @@
 import type { Browser, Page } from '@playwright/test'
-import { middle, touch, withPhone, type Phone } from './phone'
+import { percentile, touch, withPhone, type Phone } from './phone'
 
 const HOME = '[data-route="pages/tabbar/home/home"]'
-/** The goods of the market in front. */
+/** The goods list of the visible market. */
 const GOODS = `${HOME} .zr-rows >> nth=0`
 const DETAILS = '[data-route="pages/goods/details/details"]'
 
-/** The home tab when all has come, its notice closed, with the goods in sight. */
+/** Loads the home tab, closes its notice and scrolls to the goods. */
 async function openHome({ page }: Phone, address: string): Promise<void> {
   await page.goto(address)
   const notice = page.locator('.main-notice')
   await notice.getByRole('img').waitFor()
   await notice.getByRole('button').tap()
-  // The app loads ahead what is likely to be opened.
+  // Wait until the app has preloaded likely pages.
   await page.waitForTimeout(7000)
   await page.locator(GOODS).evaluate((rows) => rows.scrollIntoView())
   await page.waitForTimeout(500)
 }
 
-/** A list that has just moved doesn't hear taps yet. */
+/** Scrolls by rows of cards. Then waits, since a list ignores taps right after scrolling. */
 async function scrollLines(page: Page, lines: number): Promise<void> {
   await page.locator(GOODS).evaluate(async (rows, lines) => {
     const step = Math.sign(lines) * rows.querySelector('.zr-rows__line')!.clientHeight
@@ -30,7 +30,7 @@ async function scrollLines(page: Page, lines: number): Promise<void> {
   await page.waitForTimeout(300)
 }
 
-/** Taps on a card that is wholly in sight, the left or the right one of its line. */
+/** Taps a completely visible card in the left or right column. */
 async function openCard(phone: Phone, side: 'left' | 'right' = 'left'): Promise<void> {
   const { page } = phone
   const place = await page.locator(`${HOME} .goods-cell_picture`).evaluateAll((pictures, side) => {
@@ -39,7 +39,7 @@ async function openCard(phone: Phone, side: 'left' | 'right' = 'left'): Promise<
     const { x, y, width, height } = places.find(isThere)!
     return { x: x + width / 2, y: y + height / 2 }
   }, side)
-  // The app drops taps in haste.
+  // The app ignores taps that follow too soon.
   await page.locator('.tap-shield').waitFor({ state: 'hidden' })
   await touch(phone, [place], 80)
   await page.locator(`${DETAILS} .goods-pictures`).waitFor()
@@ -51,13 +51,13 @@ async function closePage(page: Page): Promise<void> {
 }
 
 export interface Opening {
-  /** From the tap to the page itself, still empty, in ms. */
+  /** From the tap to the empty page, in ms. */
   page: number
   /** From the tap to its first picture, in ms. */
   picture: number
 }
 
-/** Has the browser tell when it painted the title and the first picture of the page that a tap opened. */
+/** Executed in the page. Records when title and first picture are painted after each tap. */
 function watchOpenings(details: string): void {
   const openings: Partial<Opening>[] = []
   let tap = 0
@@ -83,7 +83,7 @@ function watchOpenings(details: string): void {
 
 const TAPS = 9
 
-/** The same card again and again: its picture is in the browser's memory, and the server answers at once. */
+/** Opens the same card repeatedly, so that its picture is cached and the server replies at once. */
 export const measureOpening = (browser: Browser, address: string): Promise<Opening> =>
   withPhone(browser, async (phone) => {
     const { page } = phone
@@ -93,25 +93,25 @@ export const measureOpening = (browser: Browser, address: string): Promise<Openi
       await page.waitForTimeout(500)
       await closePage(page)
       await page.waitForTimeout(500)
-      // The first one was for the picture.
+      // The first opening only caches the picture.
       if (tap === 0) await page.evaluate(watchOpenings, DETAILS)
     }
     const openings = await page.evaluate(
       () => (window as unknown as { openings: Partial<Opening>[] }).openings,
     )
-    const value = (name: keyof Opening) => middle(openings.flatMap((opening) => opening[name] ?? []))
+    const value = (name: keyof Opening) => percentile(openings.flatMap((opening) => opening[name] ?? []))
     return { page: value('page'), picture: value('picture') }
   })
 
 export interface Memory {
-  /** What the scripts hold, in MB. */
+  /** JavaScript heap in MB. */
   heap: number
-  /** Elements, texts and the like, in the document or out of it. */
+  /** DOM nodes, also those that are no longer in the document. */
   nodes: number
 }
 
 export async function memoryOf({ page, devtools }: Phone): Promise<Memory> {
-  // Timers and idle work of the last page come to their end.
+  // Let timers and idle callbacks of the last page finish.
   await page.waitForTimeout(3000)
   for (let round = 0; round < 3; round++) await devtools.send('HeapProfiler.collectGarbage')
   const { usedSize } = await devtools.send('Runtime.getHeapUsage')
@@ -122,14 +122,14 @@ export async function memoryOf({ page, devtools }: Phone): Promise<Memory> {
 const FEW = 5
 const MANY = 50
 
-/** Memory doesn't depend on the processor, so this one runs at full speed. */
+/** Memory after a few and after many opened pages. At full CPU speed, which doesn't matter for memory. */
 export const measureMemory = (browser: Browser, address: string): Promise<{ few: Memory; many: Memory }> =>
   withPhone(
     browser,
     async (phone) => {
       const { page } = phone
       await openHome(phone, address)
-      // What the list itself needs is there before the first page opens.
+      // Scroll first, so that the list's own memory is already included in `few`.
       await scrollLines(page, MANY / 2)
       await scrollLines(page, -MANY / 2)
       const openCards = async (from: number, to: number) => {
@@ -144,5 +144,5 @@ export const measureMemory = (browser: Browser, address: string): Promise<{ few:
       await openCards(FEW, MANY)
       return { few, many: await memoryOf(phone) }
     },
-    { slowed: 1, still: true },
+    { cpuSlowdown: 1, reducedMotion: true },
   )

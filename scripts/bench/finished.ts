@@ -1,12 +1,12 @@
 import type { SeenRequest } from '../../server/control'
 
-/** The reference for a page: it sends the same requests, and then shows its HTML, which is finished. */
+/** The reference for a page: the same requests, followed by the page's final HTML, without any scripts. */
 export interface Finished {
   requests: SeenRequest[]
   html: string
 }
 
-/** Runs in the browser. */
+/** Executed in the browser. */
 export async function showFinished({ requests, html }: Finished, box: Element): Promise<void> {
   const send = async ({ method, path, headers, query, body }: SeenRequest): Promise<unknown> => {
     const { token = '', site = '' } = headers
@@ -21,7 +21,7 @@ export async function showFinished({ requests, html }: Finished, box: Element): 
   box.innerHTML = html
 }
 
-/** As a document of its own. It has the styles from the start, and the body after the answers. */
+/** A complete HTML document with the styles. The body is added when the replies have arrived. */
 export function toDocument({ requests, html }: Finished): string {
   const [head, body] = html
     .replace(/<script.*?<\/script>|<link rel="modulepreload".*?>/gs, '')

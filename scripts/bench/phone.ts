@@ -1,5 +1,5 @@
 import type { Browser, BrowserContextOptions, CDPSession, Page } from '@playwright/test'
-import { tapUnhurried } from '../../tests/unhurried'
+import { waitForTapShield } from '../../tests/tapShield'
 
 export interface Phone {
   page: Page
@@ -9,19 +9,19 @@ export interface Phone {
 export type Stored = BrowserContextOptions['storageState']
 
 export interface PhoneOptions {
-  /** How many times slower than this machine the processor is. */
-  slowed?: number
-  /** The user has asked for pages that stand there at once. */
-  still?: boolean
-  /** What the app has kept from an earlier run. */
+  /** How many times slower than this machine the CPU is. */
+  cpuSlowdown?: number
+  /** Without animations. */
+  reducedMotion?: boolean
+  /** The browser's storage from an earlier start of the app. */
   stored?: Stored
 }
 
-/** Lends a phone with nothing cached, and nothing stored unless told. */
+/** Opens a new browser context like a phone's, with an empty cache, for the duration of `use`. */
 export async function withPhone<T>(
   browser: Browser,
   use: (phone: Phone) => Promise<T>,
-  { slowed = 4, still, stored }: PhoneOptions = {},
+  { cpuSlowdown = 4, reducedMotion, stored }: PhoneOptions = {},
 ): Promise<T> {
   const context = await browser.newContext({
     viewport: { width: 390, height: 844 },
@@ -29,15 +29,15 @@ export async function withPhone<T>(
     isMobile: true,
     storageState: stored,
     locale: 'zh-CN',
-    reducedMotion: still ? 'reduce' : 'no-preference',
+    reducedMotion: reducedMotion ? 'reduce' : 'no-preference',
   })
   try {
-    // Functions that are sent into the page call this; the compiler of the scripts puts it in.
+    // tsx adds calls of `__name` to functions, also to those that are executed in the page.
     await context.addInitScript('globalThis.__name = (named) => named')
-    await tapUnhurried(context)
+    await waitForTapShield(context)
     const page = await context.newPage()
     const devtools = await context.newCDPSession(page)
-    await devtools.send('Emulation.setCPUThrottlingRate', { rate: slowed })
+    await devtools.send('Emulation.setCPUThrottlingRate', { rate: cpuSlowdown })
     return await use({ page, devtools })
   } finally {
     await context.close()
@@ -49,7 +49,7 @@ interface Place {
   y: number
 }
 
-/** A finger that comes down on the first place, goes on to each of the others and lifts. */
+/** Touches the first place, moves to each of the others and lifts the finger. `pause` in ms. */
 export async function touch(
   { page, devtools }: Phone,
   [first, ...others]: Place[],
@@ -66,8 +66,8 @@ export async function touch(
   await send('touchEnd')
 }
 
-/** The value in the middle, or at another `part` of the way from the smallest to the greatest. */
-export function middle(values: readonly number[], part = 0.5): number {
+/** The median, or another percentile: `part` is from 0 to 1. */
+export function percentile(values: readonly number[], part = 0.5): number {
   const sorted = [...values].sort((a, b) => a - b)
   return sorted[Math.min(sorted.length - 1, Math.floor(sorted.length * part))] ?? NaN
 }

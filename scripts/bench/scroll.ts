@@ -1,27 +1,27 @@
 import type { Browser } from '@playwright/test'
-import { middle, touch, withPhone, type Phone } from './phone'
+import { percentile, touch, withPhone, type Phone } from './phone'
 
 export interface Frames {
-  /** The longest time between two frames, in ms. */
+  /** The longest frame, in ms. */
   longest: number
-  /** 95 of 100 frames come within this time, in ms. */
+  /** 95 % of the frames are not longer than this, in ms. */
   usual: number
 }
 
-/** Parts of the list's height: near its start, in its middle and near its end. */
+/** Where scrolling is measured, as parts of the list's height. */
 const PLACES = [0, 0.45, 0.9]
-const STROKES = 4
+const FLINGS = 4
 
-const stroke = Array.from({ length: 11 }, (_, step) => ({ x: 195, y: 700 - step * 50 }))
+const upwards = Array.from({ length: 11 }, (_, step) => ({ x: 195, y: 700 - step * 50 }))
 
-/** Throws the list upwards and lets it run out. */
-async function throwList(phone: Phone): Promise<void> {
-  await touch(phone, stroke, 12)
+/** Scrolls with a fling and waits until the list has stopped. */
+async function fling(phone: Phone): Promise<void> {
+  await touch(phone, upwards, 12)
   await phone.page.waitForTimeout(600)
 }
 
-/** Keeps how long each frame took in which something moved. */
-function countFrames(): void {
+/** Executed in the page. Records the duration of each frame in which something has scrolled. */
+function recordFrames(): void {
   const frames: number[] = []
   let last = 0
   let moved = false
@@ -38,42 +38,42 @@ function countFrames(): void {
 
 const takeFrames = (): number[] => (window as unknown as { takeFrames(): number[] }).takeFrames()
 
-/** Moves the list around these rows to a part of its height. Any of them may leave the list at any moment. */
+/** Executed in the page. Scrolls the list that contains the selector `row` to a part of its height. */
 function jump({ row, part }: { row: string; part: number }): void {
   let list = document.querySelector(row)!
   while (!/auto|scroll/.test(getComputedStyle(list).overflowY)) list = list.parentElement!
   list.scrollTop = list.scrollHeight * part
 }
 
-/** `row`: what the page is full of. */
+/** The frame times of a page with a long list. `row` selects its rows. */
 const framesOf = (browser: Browser, address: string, row: string): Promise<number[]> =>
   withPhone(browser, async (phone) => {
     const { page } = phone
     await page.goto(address)
     await page.locator(row).first().waitFor()
     await page.waitForTimeout(2000)
-    await throwList(phone) // warms up
-    await page.evaluate(countFrames)
+    await fling(phone) // warms up
+    await page.evaluate(recordFrames)
     const frames: number[] = []
     for (const place of PLACES) {
       await page.evaluate(jump, { row, part: place })
       await page.waitForTimeout(1000)
       await page.evaluate(takeFrames)
-      for (let count = 0; count < STROKES; count++) await throwList(phone)
+      for (let count = 0; count < FLINGS; count++) await fling(phone)
       frames.push(...(await page.evaluate(takeFrames)))
     }
     return frames
   })
 
-const TURNS = 3
+const ROUNDS = 3
 
-/** The cards and the plain boxes in turn, so that both meet the same machine. */
+/** Measures cards and plain boxes alternately, so that changes in the machine's load affect both. */
 export async function measureScroll(browser: Browser, cards: string, boxes: string) {
   const frames = { cards: [] as number[], boxes: [] as number[] }
-  for (let turn = 0; turn < TURNS; turn++) {
+  for (let round = 0; round < ROUNDS; round++) {
     frames.cards.push(...(await framesOf(browser, cards, '.goods-cell')))
     frames.boxes.push(...(await framesOf(browser, boxes, '.bench-plain > div')))
   }
-  const result = (all: number[]): Frames => ({ longest: Math.max(...all), usual: middle(all, 0.95) })
+  const result = (all: number[]): Frames => ({ longest: Math.max(...all), usual: percentile(all, 0.95) })
   return { cards: result(frames.cards), boxes: result(frames.boxes) }
 }

@@ -1,23 +1,23 @@
-/** The app with the demo account logged in, and a stopwatch for what a tap brings about. */
+/** Starts the app with a logged-in demo account, and measures how long it takes after a tap. */
 import type { Browser, JSHandle, Locator, Page } from '@playwright/test'
 import { serveApp, type PlatformServer } from '../../server/serve'
 import { startLoggedIn } from '../../tests/fixtures'
 import type { SampleQuery, Services } from '../../tests/sweep/samples'
-import { middle, withPhone, type Phone, type PhoneOptions } from './phone'
+import { percentile, withPhone, type Phone, type PhoneOptions } from './phone'
 
 export interface Seller extends Phone {
   server: PlatformServer
   /** The page on top. */
   top: Locator
   services: JSHandle<Services>
-  /** Opens a page as another page would, and waits for its content. */
+  /** Opens a page through `$app`, and waits for the element `content`. */
   open(route: string, content: string, query?: SampleQuery): Promise<void>
   back(): Promise<void>
 }
 
 export const TOP = '.page:not([inert])'
 
-/** On a server of its own, with the home tab at rest and the likely pages loaded ahead. */
+/** Starts a new server and the app, and calls `use` when the home tab is loaded and likely pages are preloaded. */
 export async function withSeller<T>(
   browser: Browser,
   app: string,
@@ -53,10 +53,10 @@ export async function withSeller<T>(
         await page.locator(`[data-route="${route}"]`).locator(content).first().waitFor()
       },
       async back() {
-        const left = await page.locator(TOP).last().elementHandle()
+        const closed = await page.locator(TOP).last().elementHandle()
         await page.goBack()
-        await left!.waitForElementState('hidden')
-        await left!.dispose()
+        await closed!.waitForElementState('hidden')
+        await closed!.dispose()
       },
     })
   }
@@ -64,7 +64,7 @@ export async function withSeller<T>(
   return withPhone(browser, start, options).finally(close)
 }
 
-/** Runs in the page. The tap comes at the start of a frame, so that no wait for one is counted. */
+/** Executed in the page. Clicks at the start of a frame, so that waiting for a frame isn't measured. */
 function stopwatch(tapped: Element, watched: string): Promise<number> {
   const read = () => {
     const found = document.querySelectorAll(watched)
@@ -87,21 +87,21 @@ function stopwatch(tapped: Element, watched: string): Promise<number> {
   )
 }
 
-/** From a tap until what `watched` selects has come or changed and is drawn, in ms. */
+/** Time from a tap until the element of the selector `watched` has appeared or changed and is painted, in ms. */
 export async function timeTap(page: Page, tapped: Locator, watched: string): Promise<number> {
-  // What came before has ended, and a button takes a tap again.
+  // Wait for animations, and until buttons accept taps again.
   await page.waitForTimeout(700)
   return tapped.evaluate(stopwatch, watched)
 }
 
-/** The middle time of several rounds, for each thing that a round measures. The first round only warms up. */
-export async function rounds<Name extends string>(
+/** Calls `round` several times and returns the median of each of its times. The first call is not counted. */
+export async function medianTimes<Name extends string>(
   count: number,
   round: (index: number) => Promise<Record<Name, number>>,
 ): Promise<Record<Name, number>> {
   const names = Object.keys(await round(0)) as Name[]
   const all: Record<Name, number>[] = []
   for (let index = 1; index <= count; index++) all.push(await round(index))
-  const middles = names.map((name) => [name, middle(all.map((times) => times[name]))])
-  return Object.fromEntries(middles) as Record<Name, number>
+  const medians = names.map((name) => [name, percentile(all.map((times) => times[name]))])
+  return Object.fromEntries(medians) as Record<Name, number>
 }

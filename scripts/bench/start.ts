@@ -2,26 +2,27 @@ import type { Browser } from '@playwright/test'
 import { homeOf } from '../../server/data/home'
 import { serveApp } from '../../server/serve'
 import { toDocument, type Finished } from './finished'
-import { middle, withPhone, type Phone, type Stored } from './phone'
+import { percentile, withPhone, type Phone, type Stored } from './phone'
 
 interface Start {
-  /** From the address to the last change of the first screen, in ms. */
+  /** From opening the address until the first screen no longer changes, in ms. */
   time: number
-  /** JS and CSS asked for until then, compressed, in KB. */
+  /** JS and CSS requested until then, compressed, in KB. */
   size: number
 }
 
-/** A browser that has just opened is busy with itself. */
+/** Time for a new browser to finish its own start. */
 const OPENED_MS = 1000
+/** The screen is complete when it hasn't changed for this long. */
 const STILL_MS = 1500
 
-/** Asks through the developer tools: Playwright's own way brings so much code that the start would take longer. */
+/** Through the developer tools, because Playwright's `evaluate` adds code to the page that slows down the start. */
 async function hasGoods({ devtools }: Phone): Promise<boolean> {
   const expression = 'document.getElementsByClassName("goods-cell").length > 0'
   return (await devtools.send('Runtime.evaluate', { expression })).result.value === true
 }
 
-/** Gives the time of the last change, once the screen has been still. The browser sends a picture of every frame. */
+/** Records screenshots of all frames. The returned function waits for the last change and returns its time. */
 async function watchScreen(phone: Phone): Promise<() => Promise<number>> {
   const { page, devtools } = phone
   let picture = ''
@@ -33,7 +34,7 @@ async function watchScreen(phone: Phone): Promise<() => Promise<number>> {
   })
   await devtools.send('Page.startScreencast', { format: 'jpeg', quality: 80 })
   return async () => {
-    // The goods lie below the first screen, and come last.
+    // The goods below the first screen load last.
     while (!(await hasGoods(phone)) || Date.now() - changed < STILL_MS) await page.waitForTimeout(100)
     await devtools.send('Page.stopScreencast')
     return changed
@@ -49,7 +50,7 @@ function bytesUntil(time: number): number {
 
 interface StartOptions {
   stored?: Stored
-  /** Shown in place of the app. */
+  /** Opened instead of the app. */
   finished?: Finished
 }
 
@@ -84,13 +85,13 @@ const start = <T>(
 const ROUNDS = 9
 
 /**
- * Starts of the app and of its finished HTML in turn, so that all meet the same machine. A first start has to ask for
- * the markets; a later one knows them, and asks for the whole home at once.
+ * Starts the app and its final HTML alternately, so that changes in the machine's load affect both. The first start has
+ * to load the markets before the home tab; later ones have them stored.
  */
 export async function measureStart(browser: Browser, app: string) {
   const { port, server, close } = await serveApp(0, app)
   const address = `http://127.0.0.1:${port}/`
-  // The notice of the day would cover the screen.
+  // Without the notice that would cover the screen.
   const { m_adv_list, ...home } = homeOf('www')
   server.control.reply(
     'getIndexCache',
@@ -107,14 +108,14 @@ export async function measureStart(browser: Browser, app: string) {
     }))
     const starts = { first: [] as Start[], later: [] as Start[], finished: [] as Start[] }
     const only = (_: Phone, measured: Start) => measured
-    // The first round warms up the server and the browser.
+    // The first round is not counted.
     for (let round = 0; round <= ROUNDS; round++) {
       starts.first[round] = await start(browser, address, {}, only)
       starts.later[round] = await start(browser, address, { stored }, only)
       starts.finished[round] = await start(browser, address, { finished }, only)
     }
     const result = ([, ...counted]: Start[]): Start => ({
-      time: middle(counted.map(({ time }) => time)),
+      time: percentile(counted.map(({ time }) => time)),
       size: counted[0]!.size,
     })
     return { first: result(starts.first), later: result(starts.later), finished: result(starts.finished) }

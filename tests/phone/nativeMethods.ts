@@ -1,4 +1,4 @@
-/** What the native side of a package offers to the pages, read from the sources that it is built from. */
+/** Reads from the native sources of the installed packages which plugins and methods they offer to the app. */
 import { existsSync, readdirSync, readFileSync } from 'node:fs'
 import { join } from 'node:path'
 import app from '../../package.json' with { type: 'json' }
@@ -7,14 +7,14 @@ export type System = 'android' | 'ios'
 
 interface Method {
   name: string
-  /** Without it the method answers nothing. */
+  /** How it replies. Missing: not at all. */
   rtype?: 'promise' | 'callback'
 }
-/** In the form in which the system tells the pages of its plugins. */
+/** `name` and `methods` have the form of Capacitor's `PluginHeaders`. */
 export interface Plugin {
   name: string
   methods: Method[]
-  /** There to say that this system can't do it. */
+  /** Methods that exist but fail, since this system doesn't support them. */
   refused: string[]
 }
 
@@ -30,7 +30,7 @@ const returnType = (text = ''): Method['rtype'] =>
 
 const found = (source: string, pattern: RegExp) => [...source.matchAll(pattern)].map((match) => match.groups!)
 
-/** Every plugin has these. */
+/** Methods that every plugin has. */
 const common: Method[] = [
   { name: 'addListener' },
   { name: 'removeListener' },

@@ -4,7 +4,7 @@ import type { Page } from '@playwright/test'
 import { expect, test as base } from '../fixtures'
 import { nativePlugins, type System } from './nativeMethods'
 
-/** Where the app's pages lie on an Android phone. A browser knows no address like an iPhone's. */
+/** The app's origin on an Android phone. Also used for iOS, whose `capacitor://localhost` doesn't work in Chromium. */
 const ORIGIN = 'https://localhost'
 const BRIDGE = '@capacitor/android/capacitor/src/main/assets/native-bridge.js'
 
@@ -21,8 +21,8 @@ interface Result {
   error?: { message: string; code?: string; data?: unknown }
 }
 
-/** How a native method fails. */
-class Refusal extends Error {
+/** The error of a native method. */
+class NativeError extends Error {
   constructor(
     message: string,
     readonly code?: string,
@@ -46,26 +46,26 @@ interface Place {
 }
 type Permission = 'granted' | 'prompt' | 'prompt-with-rationale' | 'denied'
 
-/** The native side of a phone, as the app's pages find it. It offers what the sources do, and answers as they do. */
+/** Simulates the native side of a phone. It has the same plugins and methods as the packages' native sources. */
 export class Phone {
-  /** Whatever the app has called, as "Plugin.method", with the options. */
+  /** All calls of the app, as "Plugin.method" and options. */
   readonly calls: [name: string, options: Record<string, unknown>][] = []
-  /** Calls for which this phone has no answer. A journey must not end with any. */
-  readonly faults: string[] = []
+  /** Calls that are not simulated here, or failed unexpectedly. A test with any of them fails. */
+  readonly errors: string[] = []
   readonly preferences = new Map([['storageKey__Tolvo_privacyAgreed', 'true']])
   readonly secrets = new Map<string, string>()
-  /** By their native addresses. */
+  /** Files by their native addresses. */
   readonly files = new Map<string, Buffer>()
   readonly album: { size: number; isVideo: boolean; album: string }[] = []
   readonly permissions: Record<string, Permission>
-  /** What the user does when the system asks for a permission. */
-  allows = true
-  /** What the payment app tells; without it the user comes back by himself. */
+  /** Whether the user grants a permission when the system asks. */
+  grantsPermissions = true
+  /** The result code of the payment app. '' if the user returns without one. */
   payment = '9000'
 
-  /** Files of other servers, by their addresses. */
-  readonly elsewhere = new Map<string, Buffer<ArrayBuffer>>()
-  /** The web pages that lie over the app, by their ids. */
+  /** Files on other servers, by their addresses. */
+  readonly remoteFiles = new Map<string, Buffer<ArrayBuffer>>()
+  /** Addresses of the open native web views, by their ids. */
   readonly webPages = new Map<string, string>()
 
   private readonly folders = new Set<string>()
@@ -75,7 +75,7 @@ export class Phone {
   constructor(
     readonly system: System,
     private readonly page: Page,
-    /** Of the platform server. */
+    /** Address of the stand-in server. */
     private readonly address: string,
   ) {
     this.plugins = nativePlugins(system)
@@ -90,25 +90,25 @@ export class Phone {
     }
   }
 
-  /** Before the app is first loaded. */
-  async takeOver(): Promise<void> {
-    await this.page.exposeFunction('callPhone', (call: Call) => this.answer(call))
+  /** Call before the app is loaded. */
+  async install(): Promise<void> {
+    await this.page.exposeFunction('callPhone', (call: Call) => this.onCall(call))
     await this.page.addInitScript({ content: this.bridgeScript() })
     await this.page.route(`${ORIGIN}/**`, async (route) => {
       const url = route.request().url()
       const file = this.files.get(url.replace(`${ORIGIN}/_capacitor_file_`, 'file://'))
       if (file) return route.fulfill({ body: file })
-      await route.fulfill({ response: await route.fetch({ url: this.reachable(url) }) })
+      await route.fulfill({ response: await route.fetch({ url: this.toServer(url) }) })
     })
   }
 
-  /** What earlier runs of the app have kept. */
-  async keep(kept: Promise<Record<string, string>>): Promise<void> {
-    for (const [key, text] of Object.entries(await kept)) this.preferences.set(key, this.published(text))
+  /** Stores values as an earlier start of the app would have done. */
+  async store(values: Promise<Record<string, string>>): Promise<void> {
+    for (const [key, text] of Object.entries(await values)) this.preferences.set(key, this.toApp(text))
   }
 
-  /** Tells the app of an event. */
-  async tell(plugin: string, event: string, data: object = {}): Promise<void> {
+  /** Sends an event to the app's listeners. */
+  async emit(plugin: string, event: string, data: object = {}): Promise<void> {
     for (const callbackId of this.listeners.get(`${plugin}.${event}`) ?? [])
       await this.send({ callbackId, success: true, data })
   }
@@ -117,13 +117,13 @@ export class Phone {
     return this.calls.flatMap(([called, options]) => (called === name ? [options] : []))
   }
 
-  /** What the system runs before the pages' own scripts. */
+  /** The script that the system runs before those of the page. */
   private bridgeScript(): string {
     const post = `(call) => callPhone(call).then((result) => result && fromPhone(result))`
-    const doors = {
+    const channels = {
       android: `window.androidBridge = { postMessage: (text) => (${post})(JSON.parse(text)) }
         window.fromPhone = (result) => androidBridge.onmessage({ data: JSON.stringify(result) })`,
-      // The bridge asks so for settings that are off.
+      // On iOS the bridge reads its settings with `prompt`. All are off.
       ios: `window.prompt = () => 'false'
         window.webkit = { messageHandlers: { bridge: { postMessage: ${post} } } }
         window.fromPhone = (result) => Capacitor.fromNative(result)`,
@@ -132,7 +132,7 @@ export class Phone {
     return `if (window === top) {
       window.Capacitor = { DEBUG: false, isLoggingEnabled: false, Plugins: {} }
       window.WEBVIEW_SERVER_URL = '${ORIGIN}'
-      ${doors[this.system]}
+      ${channels[this.system]}
       ${readFileSync(`node_modules/${BRIDGE}`, 'utf8')}
       window.Capacitor.PluginHeaders = ${JSON.stringify(headers)}
     }`
@@ -145,7 +145,7 @@ export class Phone {
     )
   }
 
-  private async answer({ callbackId, pluginId, methodName, options }: Call): Promise<Result | undefined> {
+  private async onCall({ callbackId, pluginId, methodName, options }: Call): Promise<Result | undefined> {
     const name = `${pluginId}.${methodName}`
     const eventListeners = `${pluginId}.${String(options.eventName)}`
     if (methodName === 'addListener') {
@@ -160,37 +160,37 @@ export class Phone {
     this.calls.push([name, options])
     try {
       const plugin = this.plugins.find((one) => one.name === pluginId)
-      if (plugin?.refused.includes(methodName)) throw new Refusal('not implemented', 'UNIMPLEMENTED')
-      const answers: Record<string, ((options: never) => unknown) | undefined> = this.answers
-      if (!answers[name]) this.faults.push(name)
-      const data = (await answers[name]?.({ ...options, callbackId } as never)) ?? {}
-      const isTeller = plugin?.methods.some((one) => one.name === methodName && one.rtype === 'callback')
-      return isTeller ? undefined : { callbackId, success: true, data }
+      if (plugin?.refused.includes(methodName)) throw new NativeError('not implemented', 'UNIMPLEMENTED')
+      const methods: Record<string, ((options: never) => unknown) | undefined> = this.methods
+      if (!methods[name]) this.errors.push(name)
+      const data = (await methods[name]?.({ ...options, callbackId } as never)) ?? {}
+      const sendsEvents = plugin?.methods.some((one) => one.name === methodName && one.rtype === 'callback')
+      return sendsEvents ? undefined : { callbackId, success: true, data }
     } catch (error) {
-      const { message, code, data } = error as Refusal
-      if (!(error instanceof Refusal)) this.faults.push(`${name}: ${message}`)
+      const { message, code, data } = error as NativeError
+      if (!(error instanceof NativeError)) this.errors.push(`${name}: ${message}`)
       return { callbackId, success: false, error: { message, code, data } }
     }
   }
 
-  /** Where this machine has what the app finds under an address of its own origin. */
-  private reachable(url: string): string {
+  /** Replaces the app's origin with the address of the stand-in server. */
+  private toServer(url: string): string {
     return url.replace(ORIGIN, this.address)
   }
 
-  /** The other way round, for the addresses that the server tells. */
-  private published(text: string): string {
+  /** The reverse, for addresses in replies. */
+  private toApp(text: string): string {
     return text.replaceAll(this.address, ORIGIN)
   }
 
   private async fetch(url: string, init?: RequestInit): Promise<Response> {
-    if (!url.startsWith('https:')) throw new Refusal(`${url} is no https address`, 'IOException')
-    const file = this.elsewhere.get(url)
+    if (!url.startsWith('https:')) throw new NativeError(`${url} is no https address`, 'IOException')
+    const file = this.remoteFiles.get(url)
     if (file) return new Response(file)
     try {
-      return await fetch(this.reachable(url), init)
+      return await fetch(this.toServer(url), init)
     } catch (error) {
-      throw new Refusal(
+      throw new NativeError(
         (error as Error).message,
         this.system === 'android' ? 'ConnectException' : 'NSURLErrorDomain',
       )
@@ -205,7 +205,7 @@ export class Phone {
     const response = await this.fetch(url, { method, headers: own, body: content })
     const isJson = response.headers.get('content-type')?.includes('json')
     const bytes = Buffer.from(await response.arrayBuffer())
-    const text = responseType === 'blob' ? bytes.toString('base64') : this.published(bytes.toString())
+    const text = responseType === 'blob' ? bytes.toString('base64') : this.toApp(bytes.toString())
     return {
       status: response.status,
       headers: Object.fromEntries(response.headers),
@@ -216,12 +216,13 @@ export class Phone {
   private async download({ url, path }: { url: string; path: string }) {
     this.checkFolderOf(path)
     const response = await this.fetch(url)
-    if (!response.ok) throw new Refusal(`HTTP ${response.status}`, 'HTTP', { httpStatus: response.status })
+    if (!response.ok)
+      throw new NativeError(`HTTP ${response.status}`, 'HTTP', { httpStatus: response.status })
     const file = Buffer.from(await response.arrayBuffer())
     this.files.set(path, file)
     const [bytes, contentLength] = [file.length, file.length]
     const progress = { url, bytes, contentLength, lengthComputable: true }
-    await this.tell(this.system === 'android' ? 'PhoneDevice' : 'FileTransfer', 'progress', progress)
+    await this.emit(this.system === 'android' ? 'PhoneDevice' : 'FileTransfer', 'progress', progress)
     return { path }
   }
 
@@ -229,9 +230,9 @@ export class Phone {
     for (const name of permissions) {
       const before = this.permissions[name]
       if (before === 'granted' || before === 'denied') continue
-      // Android asks a second time, an iPhone never.
+      // Android asks a second time after a refusal, iOS doesn't.
       const refused = this.system === 'android' && before === 'prompt' ? 'prompt-with-rationale' : 'denied'
-      this.permissions[name] = this.allows ? 'granted' : refused
+      this.permissions[name] = this.grantsPermissions ? 'granted' : refused
     }
     return this.permissions
   }
@@ -239,7 +240,7 @@ export class Phone {
   private checkFolderOf(uri: string): void {
     const folder = uri.slice(0, uri.lastIndexOf('/'))
     if (folder.split('/').length > 5 && !this.folders.has(folder))
-      throw new Refusal('Missing parent directory', 'OS-PLUG-FILE-0011')
+      throw new NativeError('Missing parent directory', 'OS-PLUG-FILE-0011')
   }
 
   private write({ data, recursive, ...place }: Place & { data: string; recursive?: boolean }) {
@@ -251,21 +252,21 @@ export class Phone {
 
   private saveToAlbum({ path, isVideo, album }: { path: string; isVideo: boolean; album: string }): void {
     const file = this.files.get(path)
-    if (!file) throw new Refusal('No such file', 'FileNotFoundException')
-    if (this.permissions['photos-write'] !== 'granted') throw new Refusal('Not saved')
+    if (!file) throw new NativeError('No such file', 'FileNotFoundException')
+    if (this.permissions['photos-write'] !== 'granted') throw new NativeError('Not saved')
     this.album.push({ size: file.length, isVideo, album })
   }
 
   private async pay({ orderInfo }: { orderInfo: string }) {
-    // The payment service tells the platform server of every payment.
+    // The payment service reports each payment to the platform server.
     const notify = new URLSearchParams(orderInfo).get('notify_url')
-    if (this.payment === '9000' && notify) await fetch(this.reachable(notify))
+    if (this.payment === '9000' && notify) await fetch(this.toServer(notify))
     if (this.payment) return { code: this.payment }
     await wait(1000)
     return { code: '6004' }
   }
 
-  private readonly answers = {
+  private readonly methods = {
     'Preferences.keys': () => ({ keys: [...this.preferences.keys()] }),
     'Preferences.get': ({ key }: { key: string }) => ({ value: this.preferences.get(key) ?? null }),
     'Preferences.set': ({ key, value }: { key: string; value: string }) =>
@@ -290,7 +291,7 @@ export class Phone {
     'CapacitorHttp.get': (options: HttpOptions) => this.request({ ...options, method: 'GET' }),
     'PhoneDevice.sendOnce': async ({ body, ...options }: HttpOptions & { body: string }) => {
       const response = await this.fetch(options.url, { ...options, body })
-      return { status: response.status, headers: {}, body: this.published(await response.text()) }
+      return { status: response.status, headers: {}, body: this.toApp(await response.text()) }
     },
     'PhoneDevice.checkPermissions': () => this.permissions,
     'PhoneDevice.requestPermissions': (options: { permissions: string[] }) =>
@@ -305,20 +306,20 @@ export class Phone {
     'Filesystem.writeFile': (options: Place & { data: string }) => this.write(options),
     'Filesystem.mkdir': (place: Place) => void this.folders.add(uriOf(place)),
     'Filesystem.rmdir': (place: Place) => {
-      if (!this.folders.delete(uriOf(place))) throw new Refusal('No such directory', 'OS-PLUG-FILE-0008')
+      if (!this.folders.delete(uriOf(place))) throw new NativeError('No such directory', 'OS-PLUG-FILE-0008')
     },
     'Filesystem.readdir': () => {
-      throw new Refusal('No such directory', 'OS-PLUG-FILE-0008')
+      throw new NativeError('No such directory', 'OS-PLUG-FILE-0008')
     },
     'Filesystem.deleteFile': (place: Place) => {
-      if (!this.files.delete(uriOf(place))) throw new Refusal('No such file', 'OS-PLUG-FILE-0008')
+      if (!this.files.delete(uriOf(place))) throw new NativeError('No such file', 'OS-PLUG-FILE-0008')
     },
     'FileOpener.open': ({ filePath }: { filePath: string }) => {
-      if (!this.files.has(filePath)) throw new Refusal('File not found', '9')
+      if (!this.files.has(filePath)) throw new NativeError('File not found', '9')
     },
     'PhoneWebView.open': async ({ id, url, callbackId }: { id: string; url: string; callbackId: string }) => {
       this.webPages.set(id, url)
-      // After the call, as a page takes its time.
+      // Later, since loading a page takes time.
       setTimeout(() => void this.send({ callbackId, success: true, data: { kind: 'load' } }), 50)
     },
     'PhoneWebView.place': () => {},
@@ -356,9 +357,9 @@ export const test = base.extend<{ system: System; phone: Phone }>({
   baseURL: ORIGIN,
   phone: async ({ page, server, system }, use) => {
     const phone = new Phone(system, page, server.address)
-    await phone.takeOver()
+    await phone.install()
     await use(phone)
     await page.unrouteAll({ behavior: 'ignoreErrors' })
-    expect(phone.faults, 'calls that the phone has no answer for').toEqual([])
+    expect(phone.errors, 'calls that are not simulated').toEqual([])
   },
 })

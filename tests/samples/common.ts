@@ -1,10 +1,10 @@
 import type { Samples } from '../sweep/samples'
 
 export default {
-  'pages/index/index': { leadsTo: 'pages/tabbar/home/home' },
-  'pages/index/Goods/product': { query: { id: 10001 }, leadsTo: 'pages/goods/details/details' },
-  'pages/index/Shop/Detail': { query: { shop_id: 1003 }, leadsTo: 'pages/shop/details/details' },
-  'pages/me/login': { leadsTo: 'pages/account/register/register' },
+  'pages/index/index': { redirectsTo: 'pages/tabbar/home/home' },
+  'pages/index/Goods/product': { query: { id: 10001 }, redirectsTo: 'pages/goods/details/details' },
+  'pages/index/Shop/Detail': { query: { shop_id: 1003 }, redirectsTo: 'pages/shop/details/details' },
+  'pages/me/login': { redirectsTo: 'pages/account/register/register' },
   'pages/account/messageVerity/messageVerity': { query: { type: 3, mobile: '13800138000' } },
   'pages/common/modal/modal': {
     query: { data: JSON.stringify({ title: '温馨提示', content: '确定要取消订单么？' }) },

@@ -6,7 +6,7 @@ export default {
     {},
     {
       prepare: async ({ $api }) => {
-        const [supplier] = (await $api.user.loadCloudWarehouseSupplierList({}, 'www')).data
+        const [supplier] = (await $api.user.loadCloudWarehouseSupplierList({}, 'www')).rows
         localStorage.setItem('storageKey__Tolvo_cloudWarehouse_supplier', JSON.stringify(supplier))
         return { type: 1, site: 'www', id: supplier.id }
       },

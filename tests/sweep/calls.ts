@@ -1,15 +1,16 @@
 import { expect, type Page } from '@playwright/test'
 
-/** `bare home`: the home tab gets no rows, which cost more to draw than most pages that open over it. */
-export type Fate = 'answered' | 'failing' | 'bare home'
+/** How the app's requests are treated. 'bare home' gives the home tab empty lists, so that it is rendered quickly. */
+export type CallMode = 'answered' | 'failing' | 'bare home'
 
-/** What the sweep knows of the app's server calls, inside the browser. */
+/** State of the app's requests, in the browser. */
 interface Calls {
+  /** Number of requests without a reply. */
   open: number
-  /** When the last one began or ended. */
+  /** When the last request ended, as `performance.now()`. */
   last: number
-  fate: Fate
-  /** What the stand-in server said of calls that it has no answer for. */
+  mode: CallMode
+  /** The stand-in server's messages about paths that it doesn't have. */
   unknown: string[]
 }
 
@@ -19,21 +20,21 @@ declare global {
   }
 }
 
-/** From the next load on. */
+/** Replaces `fetch` in the app, from the next load on. */
 export const watchCalls = (page: Page) =>
   page.addInitScript(() => {
     if (window !== window.top || location.protocol === 'about:') return
-    const fate = (new URLSearchParams(location.search).get('calls') ?? 'answered') as Fate
-    const ofHome = /\/get(IndexCache|\w*GoodsList|ShopList)\b/
-    const calls: Calls = { open: 0, last: 0, fate, unknown: [] }
+    const mode = (new URLSearchParams(location.search).get('calls') ?? 'answered') as CallMode
+    const homeLists = /\/get(IndexCache|\w*GoodsList|ShopList)\b/
+    const calls: Calls = { open: 0, last: 0, mode, unknown: [] }
     window.sweptCalls = calls
     const send = window.fetch.bind(window)
     window.fetch = async (address, options) => {
       if (!String(address).includes('/api/')) return send(address, options)
       calls.open += 1
       try {
-        if (calls.fate === 'failing') throw new TypeError('Failed to fetch')
-        if (calls.fate === 'bare home' && ofHome.test(String(address)))
+        if (calls.mode === 'failing') throw new TypeError('Failed to fetch')
+        if (calls.mode === 'bare home' && homeLists.test(String(address)))
           return Response.json({ status: 1, data: [] })
         const response = await send(address, options)
         calls.unknown.push(...((await response.clone().text()).match(/测试服务器还没有这个接口[^"]*/) ?? []))
@@ -45,18 +46,18 @@ export const watchCalls = (page: Page) =>
     }
   })
 
-export const setFate = (page: Page, fate: Fate) =>
-  page.evaluate((fate) => void (window.sweptCalls.fate = fate), fate)
+export const setCallMode = (page: Page, mode: CallMode) =>
+  page.evaluate((mode) => void (window.sweptCalls.mode = mode), mode)
 
-/** Starts the app anew, as far as its home tab. */
-export async function launch(page: Page, fate: Fate) {
-  await page.goto(`/?calls=${fate}`)
+/** Loads the app and waits for the home tab. */
+export async function launch(page: Page, mode: CallMode) {
+  await page.goto(`/?calls=${mode}`)
   await page.locator('.page-tab').waitFor()
-  await atRest(page)
+  await waitUntilIdle(page)
 }
 
-/** No call is under way, no page loads or moves, and that has held for some frames. */
-export async function atRest(page: Page) {
+/** Waits until for some frames no request has been open and no page is loading or moving. */
+export async function waitUntilIdle(page: Page) {
   const isBusy = () =>
     page.evaluate(async () => {
       const { last } = window.sweptCalls
@@ -68,6 +69,6 @@ export async function atRest(page: Page) {
       return false
     })
   await expect
-    .poll(isBusy, { message: 'the page comes to rest', intervals: [20], timeout: 30_000 })
+    .poll(isBusy, { message: 'the page finishes loading', intervals: [20], timeout: 30_000 })
     .toBe(false)
 }

@@ -7,30 +7,30 @@ import type { $user } from '@/project/user'
 
 export type SampleQuery = Record<string, QueryValue>
 
-/** The running app's own. */
+/** The services of the running app. */
 export interface Services {
   $api: typeof $api
   $app: typeof $app
   $user: typeof $user
 }
 
-/** What a page needs to show its data. */
+/** What a page needs to be opened with data. */
 export interface Sample {
   query?: SampleQuery
   /**
-   * What its opener would do: load a record and hand it over. What it gives back joins the query. It runs in the
-   * browser, so it is an arrow function that uses nothing from around it.
+   * Does what the page that opens it would do, such as storing a record. The result is added to the query. It is
+   * executed in the browser, so it must be an arrow function that uses no variables of its file.
    */
   prepare?: (services: Services) => Promise<SampleQuery | void> | SampleQuery | void
-  /** The mobile number of another demo account than the main one. */
+  /** Mobile number of the demo account. Default: the main one. */
   user?: string
-  /** The route that it hands over to at once. */
-  leadsTo?: string
-  /** A failure panel is what it is there for. */
+  /** The route that the page immediately redirects to. */
+  redirectsTo?: string
+  /** The page is meant to show a failure panel. */
   showsFailure?: boolean
 }
 
-/** By route, without the leading "/". Several samples show several faces of one page. */
+/** By route, without the leading "/". A page with several samples is opened several times. */
 export type Samples = Record<string, Sample | Sample[]>
 
 const root = join(import.meta.dirname, '../..')
@@ -39,7 +39,7 @@ const filesIn = (folder: string) =>
     .map((file) => file.replaceAll('\\', '/'))
     .sort()
 
-/** A page is the file of its route. */
+/** Each page is a file with the path of its route. */
 const routes = filesIn('src/pages')
   .filter((file) => file.endsWith('.vue') && !/(^|\/)components\//.test(file))
   .map((file) => `pages/${file.slice(0, -'.vue'.length)}`)
@@ -53,7 +53,7 @@ for (const file of filesIn('tests/samples')) {
 
 export const samplesWithoutPage = [...given.keys()].filter((route) => !routes.includes(route))
 
-/** Every page, once for each of its samples. */
+/** All pages, once for each of their samples. */
 export const visits = routes.flatMap((route) =>
   (given.get(route) ?? [{}]).map((sample, index) => ({
     route,

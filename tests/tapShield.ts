@@ -1,10 +1,10 @@
 import type { BrowserContext, Page } from '@playwright/test'
 
 /**
- * The app drops taps in haste. Here Playwright finds the shield in the way of a `tap()`, so it waits until the app takes
- * one, as a user does.
+ * The app ignores taps for a moment after a page or popup has opened, and shows the invisible `.tap-shield` meanwhile.
+ * This style lets it cover the screen for Playwright, so that `tap()` waits until taps count again.
  */
-export const tapUnhurried = (where: Page | BrowserContext) =>
+export const waitForTapShield = (where: Page | BrowserContext) =>
   where.addInitScript(() =>
     document.addEventListener('DOMContentLoaded', () => {
       const style = document.createElement('style')
