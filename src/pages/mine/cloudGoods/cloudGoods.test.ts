@@ -32,7 +32,7 @@ test('a library shared by others is added by its share code, and removed without
   expect(app.text()).toContain('暂无云商品!')
 })
 
-test('each action sends the right one of the ids', async () => {
+test('marking and syncing send different ids of the goods', async () => {
   const app = await openApp(GOODS, { query: { library: 1 } })
   for (const button of ['标记', '同步商品图片']) {
     await app.tap(button, { nth: 0 })

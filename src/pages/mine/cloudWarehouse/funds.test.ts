@@ -94,7 +94,7 @@ test('"all" fills in the balance loaded at opening, and the next time the field 
   expect((await app.field('输入金额')).value).toBe('')
 })
 
-test('errors are not shown when the page reloads after coming back, but prevent a transfer', async () => {
+test('a failed reload shows no error after coming back, but the transfer sheet needs current balances', async () => {
   const app = await openApp(HOME)
   server.refuse('getAccountBalance', { msg: '系统繁忙' }, 2)
   await app.tap('去充值')

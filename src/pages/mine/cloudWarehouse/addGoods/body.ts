@@ -32,7 +32,7 @@ function mergeAttributes(properties: PropertyItem[], saved: WarehouseAttribute[]
   return [...unchanged, ...changed.filter(({ attr_value }) => attr_value !== '')]
 }
 
-/** Saved attributes count only as long as the goods stay in their category. */
+/** The saved attributes are used only if the category hasn't changed. */
 function attributesOf(form: GoodsForm, savedGoods?: WarehouseGoodsItem): WarehouseAttribute[] {
   const { list, brand_property: brand } = form.property_list
   const isSavedCategory = savedGoods && isSameId(savedGoods.cate_id, form.pt_c_id)

@@ -77,7 +77,7 @@ test.each<[string, () => unknown]>([
 })
 
 test.each([LIST, '/pages/mine/cloudWarehouse/goodsList/goodsList'] as const)(
-  '%s asks nothing without a warehouse site',
+  '%s requests nothing without a warehouse site',
   async (route) => {
     const before = () => $user.saveSiteGroups([{ id: 0, site: $user.getSites()!.slice(1, 3) }])
     const app = await openApp(route, { before })
