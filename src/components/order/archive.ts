@@ -1,10 +1,10 @@
 import { Format } from '@/common/date'
 
-/** The details' query `type` for an archived order. */
+/** `type` in the query of the details page, for an archived order. */
 export const ARCHIVED = 10
 
 export const FIRST_MONTH = '2021-05'
 
-/** Orders go to the archive after half a year: its newest month, "yyyy-MM". */
+/** The newest month in the archive, "yyyy-MM". Orders are archived after half a year. */
 export const newestArchivedMonth = (now: Date): string =>
   Format(new Date(now.getFullYear(), now.getMonth() - 6), 'yyyy-MM')

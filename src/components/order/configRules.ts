@@ -1,4 +1,4 @@
-/** How a stored order configuration meets what the sites offer, and how the edited one is stored again. */
+/** Combines a saved order configuration with what the sites offer, and turns the edited one into a request. */
 import { escapeHtml } from '@/platform'
 import type { AddedGoods, AddedSku, GiftGoods, SiteGoods } from '@/project/records/addedGoods'
 import { isSameId, type Id } from '@/project/records/common'
@@ -8,7 +8,7 @@ import { storedHours, type ConfigExplanation } from '@/project/records/orderConf
 
 export type CourierChoice = Pick<CourierItem, 'id' | 'logistics_company'>
 
-/** Goods with the one SKU that is chosen of them. */
+/** Goods, with the SKU that is chosen of them. */
 export type Choosable<Goods> = Goods & { sku?: AddedSku }
 
 export type AddedSite = SiteGoods<Choosable<AddedGoods>>
@@ -18,7 +18,7 @@ export interface GiftSite extends SiteGoods<Choosable<GiftGoods>> {
   gift?: Choosable<GiftGoods>
 }
 
-/** "None", then every courier of any site once. */
+/** "不设置默认", then the couriers of all sites, each once. */
 export function courierChoices(sites: Record<string, SiteCouriers>): CourierChoice[] {
   const couriers = Object.values(sites).flatMap((site) => site.wp_list ?? [])
   const isFirst = ({ id }: CourierItem, index: number) =>
@@ -31,14 +31,14 @@ const findSku = (goods: AddedGoods, { sku_id }: SkuRef) =>
 
 const isAmong = (ids: Id[], id: Id | undefined): boolean => ids.some((one) => isSameId(one, id))
 
-/** The added services of the user's sites. A stored SKU is ticked in the first site that has it. */
+/** The added services of the user's sites. A saved SKU is chosen in the first site that has it. */
 export function addedSitesOf(
   reply: SiteGoods<AddedGoods>[],
   siteIds: Id[],
   stored: SkuRef[] = [],
   { ofShop = false } = {},
 ): AddedSite[] {
-  // The user's own configuration takes a reply with as many sites as he has for his.
+  // For the user's own configuration, a reply with as many sites as the user has is taken whole, whatever their ids.
   const sites = reply
     .filter(
       ({ site_info }) => (!ofShop && reply.length === siteIds.length) || isAmong(siteIds, site_info.site_id),
@@ -52,7 +52,7 @@ export function addedSitesOf(
   return sites
 }
 
-/** The gifts of the user's sites, each with its stored gift while it still offers that. */
+/** The gifts of the user's sites. The saved gift of a site is chosen if the site still offers it. */
 export function giftSitesOf(
   reply: SiteGoods<GiftGoods>[],
   siteIds: Id[],
@@ -73,7 +73,7 @@ export function giftSitesOf(
 const chosenSku = (goods?: Choosable<AddedGoods>): SkuRef[] =>
   goods?.sku ? [{ goods_id: goods.goods_id, sku_id: goods.sku.sku_id, sku_code: goods.sku.sku_code }] : []
 
-/** What a save sends. Added services and gifts that the form doesn't show go back as they were stored. */
+/** The configuration as it is saved. Added services and gifts that the form doesn't show are sent back unchanged. */
 export function savedDefaults(
   config: OrderDefaults,
   added: AddedSite[] = [],

@@ -3,7 +3,7 @@ import type { OrderGoodsItem } from '@/project/records/order'
 
 type Shown = 'thumb_url' | 'deliver_status_desc' | 'sku_code' | 'goods_sn' | 'product_price' | 'product_count'
 
-/** How `zr-goods-line` shows a line of an order. */
+/** The props with which `zr-goods-line` shows a goods line of an order. */
 export const orderLineProps = (line: Pick<OrderGoodsItem, Shown>) => ({
   picture: line.thumb_url,
   state: line.deliver_status_desc,

@@ -9,8 +9,8 @@ import { $user } from '@/project/user'
 import { addedSitesOf, courierChoices, giftSitesOf, savedDefaults } from './configRules'
 
 /**
- * What `OrderConfigForm` edits: the user's configuration or a shop's. `load` answers it as `config`, with whatever else
- * the page needs. The form shows as soon as that and the couriers are in; added services and gifts follow.
+ * Loads what `OrderConfigForm` edits: the user's configuration or a shop's. `load` returns it as `config`, beside any
+ * other data of the page. The form appears when that and the couriers are loaded; added services and gifts follow.
  */
 export function useConfigForm<Loaded extends { config: OrderDefaults }>(
   page: Page,
@@ -59,7 +59,7 @@ export function useConfigForm<Loaded extends { config: OrderDefaults }>(
     data: computed(() => main.data),
     addedSites: computed(() => added.data ?? []),
     giftSites: computed(() => gifts.data ?? []),
-    /** The fields that both kinds of configuration save. */
-    saved: (config: OrderDefaults) => savedDefaults(config, added.data, gifts.data),
+    /** The fields to save that both kinds of configuration have. */
+    defaultsToSave: (config: OrderDefaults) => savedDefaults(config, added.data, gifts.data),
   })
 }

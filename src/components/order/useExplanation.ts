@@ -1,7 +1,7 @@
 import { useSheet } from '@/platform'
 import type { ConfigExplanation } from '@/project/records/orderConfigOptions'
 
-/** Shows what an option of an order means; one without a title shows nothing. */
+/** Returns a function that shows what an option of an order means. An explanation without a title is not shown. */
 export function useExplanation(): (explanation: ConfigExplanation) => void {
   const openSheet = useSheet()
   return ({ title, content }) => {

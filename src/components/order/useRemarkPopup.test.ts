@@ -4,7 +4,7 @@ import { server } from '@/testing/app'
 import { openPart } from '@/testing/part'
 import { useRemarkPopup } from './useRemarkPopup'
 
-test("a refused remark stays in the dialog and leaves the order's own", async () => {
+test('after a refusal the dialog keeps the new remark, and the order its old one', async () => {
   const {
     app,
     part: { editOrderRemark },

@@ -5,16 +5,16 @@ import type { Id } from '@/project/records/common'
 
 const load = () => import('./SubmitOrderRemarkPopup.vue')
 
-/** The dialog for an order's remark. Both ways answer the new text, or nothing when the user backs out. */
+/** The dialog for an order's remark. Both functions return the new text, or undefined when the user cancels. */
 export function useRemarkPopup() {
   const openSheet = useSheet()
   const { runAction } = useAction()
 
-  /** For an order that is still to be created: nothing is sent. */
+  /** For an order that isn't created yet: sends nothing. */
   const enterRemark = (text: string, texts?: { title: string; placeholder: string }) =>
     openSheet<string>(load, (answer) => ({ text, ...texts, onConfirm: answer }))
 
-  /** Saves it on the server and writes it into the order. After a refusal the dialog stays, with the text. */
+  /** Saves the remark on the server and in `order`. If that fails, the dialog stays open with the text. */
   const editOrderRemark = (order: { id: Id; remark?: string }) =>
     openSheet<string>(load, (answer) => ({
       text: order.remark,

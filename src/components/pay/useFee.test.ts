@@ -10,7 +10,7 @@ import { useFee } from './useFee'
 async function openFee(charge = vi.fn(async (): Promise<unknown> => balance())) {
   const { app, part } = await openPart(() => ({ ...useFee(), ...useAction() }))
   const pay = async () => {
-    const ended = part.runAction({ confirm: () => part.payFee(12.5), send: charge })
+    const ended = part.runAction({ confirm: () => part.confirmPayment(12.5), send: charge })
     await app.settle()
     return { ended }
   }
@@ -22,16 +22,16 @@ async function openFee(charge = vi.fn(async (): Promise<unknown> => balance())) 
   return { app, fee: part, charge, ended, pay, payByAlipay }
 }
 
-test('the wallet pays at once, and no other payment starts while its sheet is open', async () => {
+test('a payment from the wallet needs no recharge, and no other payment starts while the sheet is open', async () => {
   const { app, fee, charge, ended } = await openFee()
-  expect([await fee.payFee(1), fee.paying.value]).toEqual([false, true])
+  expect([await fee.confirmPayment(1), fee.paying.value]).toEqual([false, true])
   await app.tap('支付')
   await ended
   expect([charge.mock.calls.length, fee.paying.value, app.sent('rechargePay')]).toEqual([1, false, []])
 })
 
 test.each(['支付成功', '结果确认中（已扣款）'])(
-  'Alipay, which answers "%s", recharges the wallet with the fee before it is charged',
+  'with Alipay ("%s") the wallet is recharged with the fee before it is charged',
   async (answer) => {
     const { app, charge, ended, payByAlipay } = await openFee()
     const before = await balance()
@@ -46,10 +46,10 @@ test.each(['支付成功', '结果确认中（已扣款）'])(
   },
 )
 
-test('while Alipay may still take the money, it is not asked for it again', async () => {
+test('while a payment through Alipay is pending, only the wallet is offered', async () => {
   const { app, charge, ended, pay, payByAlipay } = await openFee()
   await payByAlipay()
-  // As the return from Alipay does.
+  // As when the user comes back from Alipay.
   hideAllMasks()
   vi.useFakeTimers({ toFake: ['setTimeout'] })
   await app.tap('结果未知（未扣款）')
@@ -70,7 +70,7 @@ test('while Alipay may still take the money, it is not asked for it again', asyn
   expect([charge.mock.calls.length, app.sent('rechargePay').length]).toEqual([1, 1])
 })
 
-test('what one account has paid for is not charged to another that has logged in meanwhile', async () => {
+test('after a login as another user, the fee is not charged', async () => {
   const { app, charge, ended, payByAlipay } = await openFee()
   await payByAlipay()
   vi.useFakeTimers({ toFake: ['setTimeout'] })
@@ -94,7 +94,7 @@ test('a cancelled payment charges nothing and leaves the sheet open', async () =
   expect([charge.mock.calls, fee.paying.value]).toEqual([[], false])
 })
 
-test('a sheet that is left while the recharge is being ordered opens no Alipay', async () => {
+test("if the sheet is closed while the recharge is being prepared, Alipay doesn't open", async () => {
   const { app, charge, ended, payByAlipay } = await openFee()
   const release = server.hold('rechargePay')
   await payByAlipay()
@@ -105,7 +105,7 @@ test('a sheet that is left while the recharge is being ordered opens no Alipay',
   expect(charge).not.toHaveBeenCalled()
 })
 
-test('without the balance no sheet opens', async () => {
+test("if the balance can't be loaded, the sheet doesn't open", async () => {
   server.refuse('getAccountBalance', { msg: '钱包维护中' })
   const { app } = await openFee()
   expect([app.toast(), app.texts('.zr-pay'), app.isMasked()]).toEqual(['系统:钱包维护中', [], false])

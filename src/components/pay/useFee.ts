@@ -5,53 +5,54 @@ import { payType } from '@/common/pay'
 import { useAction } from '@/composables/useAction'
 import { usePageContext, useSheet } from '@/platform'
 import { $user } from '@/project/user'
-import { isConfirming, recharge, walletRecords } from './recharge'
+import { isRechargePending, rechargeByAlipay, walletRecords } from './recharge'
 
 export interface Fee {
-  /** The pay sheet or Alipay is open; meanwhile no other payment starts. */
+  /** The pay sheet or Alipay is open. Until it closes, no other payment can start. */
   paying: Readonly<Ref<boolean>>
   /**
-   * Has the user pay an amount in yuan: the `ask` of the action that takes it from the wallet. For Alipay the wallet is
-   * recharged with the amount first. False when he has not paid. Nobody pays an amount that the server hasn't told.
+   * Opens the pay sheet for an amount in yuan, and returns whether the user has agreed to pay. It charges nothing: it is
+   * the `confirm` of an action for which the server charges the wallet. If the user chooses Alipay, the wallet is
+   * recharged with the amount first. Without an amount a toast is shown instead.
    */
-  payFee(amount: number | undefined): Promise<boolean>
+  confirmPayment(amount: number | undefined): Promise<boolean>
 }
 
-/** What the pay sheet offers. While Alipay confirms a payment it is not asked for another one. */
+/** The ways to pay on the sheet. Alipay is not offered while it is still confirming an earlier payment. */
 const bothWays = { type: 1 }
 const walletOnly = { type: 2, text: '支付宝付款确认中，到账后可用余额支付' }
 
-/** Fees are always taken from the wallet. */
+/** For actions that cost a fee. The server takes fees from the wallet only. */
 export function useFee(): Fee {
   const page = usePageContext()
   const openSheet = useSheet()
-  const { showFailure: tellFailure } = useAction()
+  const { showFailure } = useAction()
   const paying = ref(false)
 
-  async function masked<Reply>(reply: Promise<Reply>): Promise<Reply> {
+  async function withMask<Reply>(reply: Promise<Reply>): Promise<Reply> {
     page.showLoading()
     return reply.finally(() => page.hideLoading())
   }
 
-  /** Is the fee to be taken? A failed recharge leaves the sheet open for another try. */
-  async function agree(amount: number): Promise<boolean> {
-    const wallet = await masked($user.reloadUserWalletInfo())
+  /** After a failed recharge the sheet stays open for another try. */
+  async function openPaySheet(amount: number): Promise<boolean> {
+    const wallet = await withMask($user.reloadUserWalletInfo())
     let isOpen = true
     let recharging: Promise<boolean> | undefined
 
-    const agreed = await openSheet<boolean>(
+    const isPaid = await openSheet<boolean>(
       () => import('../zrview-ui/components/zr-pay/zr-pay.vue'),
       (answer) => ({
-        ...(isConfirming(wallet) ? walletOnly : bothWays),
+        ...(isRechargePending(wallet) ? walletOnly : bothWays),
         amount,
         balanceAmount: wallet.accountBalance,
         async onConfirm(choice: { payType: number }) {
           if (recharging) return
           if (choice.payType === payType.wallet) return answer(true)
-          recharging = masked(recharge(amount, page, () => isOpen)).catch((thrown: unknown) => {
+          recharging = withMask(rechargeByAlipay(amount, page, () => isOpen)).catch((thrown: unknown) => {
             const error = toRequestError(thrown)
             if (error.isUnanswered) answer(false)
-            void tellFailure(error, walletRecords)
+            void showFailure(error, walletRecords)
             return false
           })
           if (await recharging) answer(true)
@@ -60,19 +61,19 @@ export function useFee(): Fee {
       }),
     )
     isOpen = false
-    // What was paid in Alipay is for this fee, also when sheet or page were closed meanwhile.
-    return agreed ?? recharging ?? false
+    // If the sheet was closed while Alipay was open, a payment there still counts.
+    return isPaid ?? recharging ?? false
   }
 
-  async function payFee(amount: number | undefined): Promise<boolean> {
+  async function confirmPayment(amount: number | undefined): Promise<boolean> {
     if (amount === undefined) {
       showMessage('费用获取失败，请稍后再试！')
       return false
     }
     if (paying.value || !page.isOpen.value) return false
     paying.value = true
-    return agree(amount).finally(() => (paying.value = false))
+    return openPaySheet(amount).finally(() => (paying.value = false))
   }
 
-  return { paying, payFee }
+  return { paying, confirmPayment }
 }

@@ -6,14 +6,14 @@ import { openApp, server } from '@/testing/app'
 
 const ROUTE = '/pages/order/applyRefund/applyRefund'
 const PREVIEW = 'calculateRefundAmount'
-/** Unshipped, with two pieces and one. */
+/** Not shipped yet. Its two lines have two pieces and one. */
 const order_id = '861204573920181011'
 
 const openOrder = (id = order_id) => openApp(ROUTE, { query: { id } })
 type App = Awaited<ReturnType<typeof openOrder>>
 const total = (app: App) => app.texts('[data-test=applied]')[0]
 
-test('all of an unshipped order comes to what was paid; it is filed in yuan, and told after going back', async () => {
+test('for all goods of an unshipped order, the paid amount is requested in yuan; other pages are told after going back', async () => {
   const app = await openOrder()
   const { data: order } = await $api.order.loadOrderDetails({ order_id })
   const told: unknown[] = []
@@ -52,7 +52,7 @@ test.each([
   ['warning', () => server.reply(PREVIEW, { pt_refund_address_error: { pt_refund_address_error: 1 } })],
   ['refusal', () => server.refuse(PREVIEW, { msg: '太迟' })],
   ['failure', () => server.fail(PREVIEW)],
-])('the late %s of an earlier preview changes nothing', async (_, spoil) => {
+])('the late %s to an earlier preview is ignored', async (_, spoil) => {
   const app = await openOrder()
   const whole = total(app)
   const release = server.hold(PREVIEW)
@@ -64,7 +64,7 @@ test.each([
   expect([total(app), app.dialog()]).toEqual([whole, ''])
 })
 
-test('nothing is filed while the preview is under way, and after its failure it is asked for again', async () => {
+test('nothing is sent while the preview is loading; after a failure, a tap loads it again', async () => {
   const app = await openOrder()
   const release = server.hold(PREVIEW)
   server.fail(PREVIEW)
@@ -84,7 +84,7 @@ test('nothing is filed while the preview is under way, and after its failure it 
   ])
 })
 
-test('without a chosen line nothing is asked or filed, also when an earlier preview still answers', async () => {
+test('without a selected line nothing is loaded or sent, even when the reply to an earlier preview arrives', async () => {
   const app = await openOrder()
   const release = server.hold(PREVIEW)
   await app.tap('选择商品', { nth: 0 })
@@ -96,7 +96,7 @@ test('without a chosen line nothing is asked or filed, also when an earlier prev
   expect(app.toast()).toBe('退款金额异常，请检查一下申请售后的商品！')
 })
 
-test('a filed request is counted for the mine tab', async () => {
+test('the "mine" tab counts a new request', async () => {
   const app = await openOrder()
   const count = async () => (await $api.user.loadRefundNoticeCount()).data.reflist
   const before = await count()
@@ -104,7 +104,7 @@ test('a filed request is counted for the mine tab', async () => {
   expect(await count()).toBe(before + 1)
 })
 
-test('a refusal is shown as plain text and leads back', async () => {
+test('a refusal is shown as plain text, and closes the page', async () => {
   server.refuse(PREVIEW, { msg: '<b>已发货</b>' })
   const app = await openOrder()
   expect(await app.answer('确定')).toContain('<b>已发货</b>')
@@ -132,7 +132,7 @@ test("an order without a site code does not show the current site's address as i
   expect(app.toasts()).toEqual([])
 })
 
-test('a warning about the return address is shown, and the amount still counts', async () => {
+test('a warning about the return address is shown, and the refund can still be requested', async () => {
   server.reply(PREVIEW, {
     apply_refund_money: 1999,
     pt_refund_address_error: { pt_refund_address_error: true, error_msg: '店铺退货地址有误' },
@@ -143,7 +143,7 @@ test('a warning about the return address is shown, and the amount still counts',
   expect(app.sent('refund/save')).toMatchObject([{ apply_refund_money: 19.99 }])
 })
 
-test('a preview that keeps failing lets the user go', async () => {
+test('a user can cancel the retries of a preview that keeps failing', async () => {
   const app = await openOrder()
   server.fail(PREVIEW)
   await app.tap('减少', { nth: 0 })

@@ -5,12 +5,12 @@ import type { OrderReceiver } from '@/project/records/order'
 import { $user } from '@/project/user'
 import { openApp, server } from '@/testing/app'
 import { orderId } from '@/testing/demo'
-import { interceptFault } from './intercept'
+import { validateInterception } from './intercept'
 
 const openOrder = (end: number, more = {}) =>
   openApp('/pages/order/details/details', { query: { id: orderId(end), ...more } })
 
-test('an early courier number changes the buttons without a reload', async () => {
+test('getting the courier number early changes the buttons without a reload', async () => {
   const app = await openOrder(1011)
   expect(app.title()).toBe('待发货')
   await app.tap('获取快递单')
@@ -26,7 +26,7 @@ test('an archived order can be neither intercepted, refunded nor remarked', asyn
   expect(app.text()).not.toMatch(/快递拦截|修改派件地址|申请退款|编辑备注/)
 })
 
-test('the video address reaches its page whole', async () => {
+test('the video page gets the complete URL', async () => {
   const app = await openOrder(1031)
   const [video] = (await $api.order.loadOrderDetails({ order_id: orderId(1031) })).data.video_list
   await app.tap(video.operateTypeText)
@@ -34,7 +34,7 @@ test('the video address reaches its page whole', async () => {
   expect(app.top().query).toEqual({ url: video.url })
 })
 
-test('a refused interception keeps its dialog, and no address goes with it', async () => {
+test('after a refused interception the dialog stays open; no address is sent with it', async () => {
   const app = await openOrder(1031)
   server.refuse('courierInterceptOrder', { msg: '已在派送中' })
   await app.tap('快递拦截')
@@ -47,7 +47,7 @@ test('a refused interception keeps its dialog, and no address goes with it', asy
   ])
 })
 
-test('a parcel is redirected once the masked receiver is typed out', async () => {
+test('a parcel can be redirected when the hidden parts of the receiver are filled in', async () => {
   const app = await openOrder(1031)
   await app.tap('修改派件地址')
   await app.type('手机号', ' 13900001111 ')
@@ -66,7 +66,7 @@ test.each<[string, Partial<OrderReceiver>, string]>([
   ['123456', { district: '' }, '省市区'],
   ['123456', { address: '' }, '详细地址不能为空'],
   ['123456', { address: '文三路**号' }, '详细地址需重新填写'],
-])('a redirection with %s and %o is held back', (password, fields, fault) => {
+])('a redirection with %s and %o is not sent', (password, fields, fault) => {
   const sound = {
     shipping_name: '林',
     mobile: '1',
@@ -76,10 +76,10 @@ test.each<[string, Partial<OrderReceiver>, string]>([
     address: '路',
   }
   const receiver = { ...sound, ...fields } as OrderReceiver
-  expect(interceptFault({ kind: 'redirect', password, receiver })).toContain(fault)
+  expect(validateInterception({ kind: 'redirect', password, receiver })).toContain(fault)
 })
 
-test("the trace ignores another order's hand-over, and gives SF the end of the number", async () => {
+test('the logistics page ignores the data of another order, and sends SF the last digits of the phone number', async () => {
   server.reply('wpTrajectory', [])
   const app = await openApp('/pages/order/details/logistics/logistics', {
     query: { id: orderId(1035) },

@@ -1,4 +1,4 @@
-/** The labelled values of an order's details. */
+/** The rows of an order's details: a label and a value each. */
 import { formatSeconds } from '@/common/date'
 import { isPrice } from '@/common/money'
 import { shown } from '@/common/shown'
@@ -9,28 +9,28 @@ import { platformCode } from '@/project/records/platforms'
 export interface Fact {
   label: string
   value: string
-  /** The toast of a tap that copies. */
+  /** A tap copies the value. This is the toast after it. */
   copy?: string
-  /** What is copied, when that is not the value. */
+  /** Copied instead of the value. */
   copyText?: string
 }
 
 export const COURIER_NO_COPIED = '快递单号已复制！'
 
-const when = (condition: unknown, ...facts: Fact[]): Fact[] => (condition ? facts : [])
-const ifSet = (fact: Fact): Fact[] => when(fact.value, fact)
+const showIf = (condition: unknown, ...facts: Fact[]): Fact[] => (condition ? facts : [])
+const ifSet = (fact: Fact): Fact[] => showIf(fact.value, fact)
 const expected = (hours: number, time: string, what: string): string =>
   hours ? `预计 ${time} ${what}` : '不使用'
 
-/** None for a gift order; one that was turned into a gift keeps them. */
+/** The order's options. Gift orders have none, but orders that were changed into gift orders later keep theirs. */
 export function optionFacts(order: OrderItem): Fact[] {
   const price = isPrice(order.check_goods_price) ? ` ${order.check_goods_price}元/件` : ''
-  return when(
+  return showIf(
     order.deliver_type !== deliverType.gift,
     { label: '检查服务', value: `${order.check_goods_price_info?.name ?? ''}${price}` },
     { label: '有货先发', value: yesNoText(order.is_out_stock_refund) },
     { label: '评价有礼', value: yesNoText(order.comment_type) },
-    ...when(
+    ...showIf(
       order.is_jpdd,
       {
         label: '超时自动发货',
@@ -53,12 +53,12 @@ export function sourceFacts(order: OrderItem): Fact[] {
     { label: '下单方式', value: order.is_jpdd ? '关联代发' : '手工下单' },
     { label: '代发方式', value: order.deliver_type_text },
     { label: '订单来源', value: order.paitai_name },
-    ...when(
+    ...showIf(
       order.paitai !== platformCode.market,
       ...ifSet({ label: '来源店铺', value: order.pt_shop_name }),
       ...ifSet({ label: '来源单号', value: order.pt_order_sn, copy: '来源单号已复制！' }),
     ),
-    ...when(
+    ...showIf(
       order.paitai === platformCode.alibaba1688,
       ...ifSet({ label: '来源分销订单', value: distributed.join('\n\n') }),
     ),

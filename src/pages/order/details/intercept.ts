@@ -1,4 +1,4 @@
-/** Asking the courier to stop a parcel, or to take it somewhere else. */
+/** The request to the courier to stop a parcel, or to redirect it to another address. */
 import { receiverBody, type Receiver } from '@/components/address/receiver'
 import { destinationType, type OrderItem } from '@/project/records/order'
 
@@ -7,7 +7,7 @@ export const interceptKinds = {
     title: '拦截快递',
     prompt: (order: OrderItem) =>
       `确定要拦截${order.shipping_comp_name}(${order.shipping_sn})吗？ 快递可能因为“天气”，“已在派送中”等原因导致拦截失败，是否继续？`,
-    sent: '拦截信息已发送至快递公司进行拦截，请留意后续是否拦截成功！',
+    successText: '拦截信息已发送至快递公司进行拦截，请留意后续是否拦截成功！',
   },
   redirect: {
     title: '修改派件地址',
@@ -20,22 +20,22 @@ export const interceptKinds = {
 export interface InterceptForm {
   kind: keyof typeof interceptKinds
   password: string
-  /** Counts only for a redirection. */
+  /** Only used for a redirection. */
   receiver: Receiver
 }
 
-/** What platforms put in place of the private parts of a receiver. */
-const MASK = '**'
+/** Outside platforms replace parts of the receiver's name, number and address with this. */
+const HIDDEN_PART = '**'
 
-export function interceptFault({ kind, password, receiver }: InterceptForm): string {
+export function validateInterception({ kind, password, receiver }: InterceptForm): string {
   if (password.length < 6) return '密码应为6-20位的字符密码组成！'
   if (kind === 'intercept') return ''
   if (!receiver.shipping_name.trim()) return '派送地址收件人不能为空！'
   if (!receiver.mobile.trim()) return '派送地址手机号不能为空！'
-  if (receiver.mobile.includes(MASK)) return '派送地址手机号需重新填写明文号码！'
+  if (receiver.mobile.includes(HIDDEN_PART)) return '派送地址手机号需重新填写明文号码！'
   if (!receiver.province || !receiver.city || !receiver.district) return '派送地址省市区需要选择完整！'
   if (!receiver.address.trim()) return '派送地址详细地址不能为空！'
-  if (receiver.address.includes(MASK)) return '派送地址详细地址需重新填写，避免省略地址无法派送！'
+  if (receiver.address.includes(HIDDEN_PART)) return '派送地址详细地址需重新填写，避免省略地址无法派送！'
   return ''
 }
 

@@ -15,7 +15,7 @@ test.each([
   [25, 1, 2, { price: '26.00', goods_discount: '0.00' }, 0],
   [0.1, 0.2, 3, { price: '0.40' }, 0.3],
 ])(
-  'a line at %d + %d, %d pieces, for %j costs %d',
+  'exchanging a line at %d + %d with %d pieces for %j costs %d',
   (product_price, additional_price, product_count, sku, expected) => {
     expect(exchangeDifference({ product_price, additional_price, product_count }, sku)).toBe(expected)
   },
@@ -46,15 +46,20 @@ test.each<[string, Partial<CourierItem>, AreaPrice[], object]>([
     [{ ...price, courier_code: 'DY', courier_price: 1 }, price],
     { difference: -2.7 },
   ],
-  ['that is the present one', { id: 9 }, [], { refusal: '原快递不可选' }],
+  ['that is the current one', { id: 9 }, [], { refusal: '原快递不可选' }],
   ['of other platforms', { is_scene: 1, pt_list: [4, 6] }, [], { refusal: '原订单平台无法使用该快递' }],
   ['that alone has no area price', { courier_id: 6 }, [price], { refusal: '该快递暂无当前地区的报价' }],
-  ['that does not go there', {}, [{ ...price, status: 0, error_msg: '停发' }], { refusal: '停发' }],
+  [
+    'that does not deliver to the region',
+    {},
+    [{ ...price, status: 0, error_msg: '停发' }],
+    { refusal: '停发' },
+  ],
 ])('a courier %s', (_, changes, prices, expected) => {
   expect(courierChoices(order, [{ ...courier, ...changes }], prices)).toMatchObject([expected])
 })
 
-test('failed area prices leave the couriers usable; no couriers end in the panel', async () => {
+test('without area prices the couriers can still be chosen; without couriers the failure panel shows', async () => {
   server.fail('getWpYfListSite')
   const app = await openApp(COURIER, { query: { id } })
   await app.tap('顺丰速运')
@@ -66,7 +71,7 @@ test('failed area prices leave the couriers usable; no couriers end in the panel
   expect(empty.text()).toContain('重新刷新')
 })
 
-test('a new address comes from the book, and the opener hears of it', async () => {
+test('an address can be taken from the address book, and the previous page is told of the change', async () => {
   const reloadDatas = vi.fn()
   const app = await openApp('/pages/order/details/resetAddress/resetAddress', {
     query: { id },
@@ -87,7 +92,7 @@ test('a new address comes from the book, and the opener hears of it', async () =
   })
 })
 
-test('a gift comes with its first SKU and turns the order', async () => {
+test('a gift is chosen with its first SKU, and the order becomes a gift order', async () => {
   const app = await openApp('/pages/order/details/resetGiftOrder/resetGiftOrder', { query: { id } })
   await app.wrapper.get('.goods-tile').trigger('click')
   await app.tap('确认修改')
@@ -96,7 +101,7 @@ test('a gift comes with its first SKU and turns the order', async () => {
   expect((await $api.order.loadOrderDetails({ order_id: id })).data.deliver_type).toBe(9)
 })
 
-test('a change without a reply may have been made: the way leads to the order, which is loaded again', async () => {
+test('after a change without a reply, a dialog leads to the order, which is reloaded', async () => {
   const app = await openApp('/pages/order/details/details', { query: { id }, real: /resetGiftOrder/ })
   await app.tap('转礼品单')
   await app.wrapper.get('.goods-tile').trigger('click')
@@ -108,7 +113,7 @@ test('a change without a reply may have been made: the way leads to the order, w
   await expect.poll(app.text).toContain('转礼品代发')
 })
 
-test('without its line the goods page asks for nothing', async () => {
+test("without the order's goods line the exchange page loads nothing", async () => {
   const app = await openApp('/pages/order/details/resetGoods/resetGoods', { query: { id, site: 1 } })
   expect([app.sent('getAllShop'), app.text().includes('确认修改')]).toEqual([[], false])
 })

@@ -1,4 +1,4 @@
-/** What the pages that change an order share: the difference in price, and the question before it is settled. */
+/** For the pages that change an order: the confirmation with the difference in price, and the request. */
 import { showMessage } from '@/common/feedback'
 import { reloadIfUnanswered } from '@/components/order/useOrderActions'
 import { useAction } from '@/composables/useAction'
@@ -6,7 +6,7 @@ import type { Page } from '@/composables/usePage'
 import { appEvents } from '@/platform'
 import type { Id } from '@/project/records/common'
 
-/** What the wallet is in for, as a further line of the question; nothing when the price stays. */
+/** A line for the confirmation that tells what the wallet is charged or refunded; '' when the price stays the same. */
 export function differenceNote(difference = 0): string {
   if (difference < 0) return `\n注意：替换成功后将退差价 ${-difference}元到账户余额中！`
   return difference > 0
@@ -17,14 +17,16 @@ export function differenceNote(difference = 0): string {
 export interface OrderChange {
   title: string
   question: string
-  /** Yuan to pay; below 0, to get back. */
+  /** Yuan to pay; negative when the user gets money back. */
   difference?: number
   send: () => Promise<unknown>
-  /** The toast after it. */
-  done: string
+  successText: string
 }
 
-/** Asks, sends, goes back and tells the pages beneath. A text in place of the change is what the form still lacks. */
+/**
+ * Returns a function that asks for a confirmation, sends the change, and goes back to the order. If it is called with a
+ * text (what the form still lacks), it only shows that.
+ */
 export function useOrderChange(page: Pick<Page, 'closeThen'>, orderId: Id) {
   const { busy, runAction } = useAction()
   const leave = () => page.closeThen(() => appEvents.emit('updateOrderContentNotification', orderId))
@@ -36,9 +38,9 @@ export function useOrderChange(page: Pick<Page, 'closeThen'>, orderId: Id) {
     await runAction({
       confirm: { title: change.title, content },
       send: change.send,
-      successText: change.done,
+      successText: change.successText,
       onSuccess: leave,
-      // The wallet may have paid the difference.
+      // Without a reply, the wallet may have been charged.
       whereToCheck: { text: '查看订单', open: leave },
       onError: reloadIfUnanswered(orderId),
     })

@@ -11,7 +11,7 @@ import { tabs } from './tabs'
 const LIST = 'mrvOrder/getList'
 const openTab = (type: number) => openApp('/pages/order/list/list', { query: { type } })
 
-test('a tab loads when it is first shown, and a filter reloads only those shown', async () => {
+test('a tab loads when it is first shown, and a new filter reloads only such tabs', async () => {
   const app = await openTab(4)
   await app.tap('待付款', { nth: 0 })
   await app.tap('退款/售后', { nth: 0 })
@@ -32,7 +32,7 @@ test('a tab loads when it is first shown, and a filter reloads only those shown'
     ])
 })
 
-test('a cancelled order leaves list and selection without a request, and is not paid with the others', async () => {
+test('a cancelled order disappears without a reload, and is not paid with the other selected ones', async () => {
   const app = await openTab(1)
   await app.tap('支付')
   expect(app.toast()).toBe('请选择要支付的订单！')
@@ -43,7 +43,7 @@ test('a cancelled order leaves list and selection without a request, and is not 
   expect(app.sent(LIST)).toHaveLength(1)
   const shownSum = Number(app.texts('.zr-bottom-bar .zr-price')[0].replace('￥', ''))
 
-  // The button drops a tap that follows the first too soon.
+  // The button ignores a second tap within a short time.
   await expect
     .poll(async () => app.top().route.includes('payOrder') || void (await app.tap('支付')), { timeout: 3000 })
     .toBe(true)
@@ -52,7 +52,7 @@ test('a cancelled order leaves list and selection without a request, and is not 
   expect(payment?.payment_amount).toBe(shownSum)
 })
 
-test('orders with an unknown amount are not paid, but loaded again', async () => {
+test("orders with an unknown amount can't be paid, and are reloaded", async () => {
   const orders = await openTab(1).then(loadUnpaid)
   server.reply(LIST, [{ ...orders[0], payment_money: null }, orders[1]])
   const app = await openTab(1)
@@ -64,7 +64,7 @@ test('orders with an unknown amount are not paid, but loaded again', async () =>
   await expect.poll(() => app.texts('.zr-bottom-bar .zr-price')).not.toContain('￥--')
 })
 
-test('after a cancellation without a reply the list tells whether it was done', async () => {
+test('after a cancellation without a reply the list reloads', async () => {
   const app = await openTab(1)
   server.lose('cancelOrder')
   await app.tap('取消订单', nearOrder(1001))
@@ -77,14 +77,14 @@ const loadUnpaid = async () => (await $api.order.loadOrderList({ page: 1, limit:
 
 const unpaidText = () => document.querySelector('[data-test=unpaid]')?.textContent
 
-/** The pager makes the other tabs' lists one by one, after the first. */
+/** The lists of the other tabs are created one by one, after the first. */
 async function openWithAllLists() {
   const app = await openTab(1)
   await expect.poll(() => document.querySelectorAll('.zr-list').length, { timeout: 5000 }).toBe(tabs.length)
   return app
 }
 
-/** Makes every list refresh, and answers them all with these orders. */
+/** Makes all lists refresh. The server returns these orders to each of them. */
 function refreshWith(orders: object[]): void {
   server.reply(LIST, orders, tabs.length)
   appEvents.emit('updateOrderContentNotification', orderId(1011))
@@ -104,7 +104,7 @@ test('a slow reply from before the cancellation does not bring the order back', 
   expect(unpaidText()).not.toContain(orderId(1001))
 })
 
-test('an order that a refresh has dropped comes back unticked', async () => {
+test('an order that disappears and comes back with a refresh is no longer selected', async () => {
   const app = await openWithAllLists()
   const orders = await loadUnpaid()
   const sum = () => app.texts('.zr-bottom-bar .zr-price')[0]
@@ -118,7 +118,7 @@ test('an order that a refresh has dropped comes back unticked', async () => {
   expect(unpaidText()).toContain(orderId(1001))
 })
 
-test('courier numbers and after-sales change a card in place', async () => {
+test('a new courier number and a new refund request change the card without a reload', async () => {
   const app = await openTab(2)
   const card = () => app.texts('.order-cell').find((text) => text.includes(orderId(1011)))
   expect(card()).toMatch(/获取快递单.*申请退款/)
@@ -138,7 +138,7 @@ test('courier numbers and after-sales change a card in place', async () => {
   expect(app.sent(LIST)).toHaveLength(1)
 })
 
-test('a failed tab loads again from its panel', async () => {
+test('a tab that has failed can be reloaded from its failure panel', async () => {
   server.fail(LIST)
   const app = await openTab(1)
   await app.tap('重新加载')
@@ -150,16 +150,16 @@ test.each([
   [new Date(2026, 5, 1), '2025-12'],
   [new Date(2026, 6, 1), '2026-01'],
   [new Date(2026, 11, 31), '2026-06'],
-])('on %s the archive ends with %s', (now, month) => expect(newestArchivedMonth(now)).toBe(month))
+])('on %s the newest archived month is %s', (now, month) => expect(newestArchivedMonth(now)).toBe(month))
 
-test('archived orders offer only their log and open read-only', async () => {
+test('archived orders have only the button of the log, and their details are read-only', async () => {
   const app = await openApp('/pages/order/list/history')
   expect(app.text()).not.toContain('申请退款')
   await app.tap(/^共\d+件商品$/)
   expect(app.top().query).toMatchObject({ type: '10' })
 })
 
-test('a delivery state that the stored menu lacks gives way to its first entry', async () => {
+test("a delivery state that is missing in the stored menu is replaced by the menu's first one", async () => {
   const app = await openApp('/pages/order/list/waitDeliver', {
     query: { status: 16 },
     before: () => $user.saveOrderMenus([{ status: 5, status_text: '缺货中' }]),

@@ -4,7 +4,7 @@ import { onAppEvent } from '@/platform'
 import { isSameId, type Id } from '@/project/records/common'
 import { orderStatus, type OrderRow } from '@/project/records/order'
 
-/** In the order of the page's query key `type`, each with what it adds to a request. */
+/** `type` in the page's query is the index of a tab. `params` are added to the tab's requests. */
 export const tabs = [
   { kind: 'all', name: '全部', params: {} },
   { kind: 'unpaid', name: '待付款', params: { order_status: orderStatus.unpaid } },
@@ -15,14 +15,14 @@ export const tabs = [
 
 export type OrderTab = (typeof tabs)[number]
 
-/** Keeps a tab's list current when an order changes elsewhere, without a request where it can. */
+/** Updates a tab's list when an order is changed on another page, if possible without a request. */
 export function followOrders({ kind }: OrderTab, list: PagedList<OrderRow>, wasShown: () => boolean): void {
   const find = (id: Id | undefined) => list.rows.find((order) => isSameId(order.id, id))
 
   function remove(order: OrderRow | undefined): void {
     if (order) list.reset(list.rows.filter((other) => other !== order))
-    // A reply that is on its way may still hold the order. And the server's pages have moved up by one, so the next
-    // page would skip an order.
+    // A reply that is under way may still contain the order. And on the server the rows after it have moved up by one, so
+    // loading the next page would skip a row.
     if (list.loading || (order && !list.ended)) list.refresh()
   }
 
@@ -44,8 +44,8 @@ export function followOrders({ kind }: OrderTab, list: PagedList<OrderRow>, wasS
   })
 
   onAppEvent('updateRefundOrderStatusNotification', ({ order_id, old_re_status, new_re_status }) => {
-    const isNews = new_re_status === 0 || old_re_status === 0
-    if (!isNews || !wasShown() || kind === 'unpaid') return
+    const isRelevant = new_re_status === 0 || old_re_status === 0
+    if (!isRelevant || !wasShown() || kind === 'unpaid') return
     if (kind === 'afterSales') return list.refresh()
     const order = find(order_id)
     if (order) order.re_status = new_re_status

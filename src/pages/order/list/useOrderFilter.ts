@@ -38,7 +38,7 @@ const fields = [
 ]
 
 /** The filter of the market order lists; with `days` it also offers the days of creation. */
-export function useOrderFilter({ days = false, confirm }: { days?: boolean; confirm: () => unknown }) {
+export function useOrderFilter({ days = false, onConfirm }: { days?: boolean; onConfirm: () => unknown }) {
   const sites = ($user.getSites() ?? []).map((site) => ({ title: site.site_name, value: site.site_id }))
   const several = sites.length > 1
   return useFilter(
@@ -62,6 +62,6 @@ export function useOrderFilter({ days = false, confirm }: { days?: boolean; conf
       },
       { kind: 'days', key: 'create_time', label: '创建时间:', min: daysAgo(DAYS_BACK), when: days },
     ],
-    { title: '筛选订单', onConfirm: confirm },
+    { title: '筛选订单', onConfirm },
   )
 }

@@ -4,7 +4,7 @@ import { appEvents, type Route } from '@/platform'
 import { $api } from '@/project/api'
 import { $user } from '@/project/user'
 import { open, openApp, server, type Screen } from '@/testing/app'
-import { confirming } from './confirming'
+import { trackPayment } from './pendingPayments'
 
 const PAYMENT = '/pages/order/payOrder/payOrder'
 const LIST = 'pages/order/list/list'
@@ -19,7 +19,7 @@ async function openPayment(amount = 100, over: Route = '/pages/shopCart/shopCart
   return { app, heard }
 }
 
-test('a balance that equals the amount pays; the back key on the dialog finishes as paid', async () => {
+test('a balance equal to the amount is enough; the back key closes the result dialog like its button', async () => {
   const { app, heard } = await openPayment(1286.5)
   server.refuse('mrvPay', { msg: '订单已支付' })
   await app.tap('确定支付')
@@ -31,7 +31,7 @@ test('a balance that equals the amount pays; the back key on the dialog finishes
   expect(heard).not.toHaveBeenCalled()
 })
 
-test('over the order details it goes back and tells of the payment', async () => {
+test('opened from the order details, it goes back there and tells other pages of the payment', async () => {
   const { app, heard } = await openPayment(100, '/pages/order/details/details')
   await app.tap('确定支付')
   expect(await app.answer('确定')).toContain('当前所有订单全部支付成功！')
@@ -39,7 +39,7 @@ test('over the order details it goes back and tells of the payment', async () =>
   expect(heard.mock.calls).toEqual([[{ order_ids: ids, old_status: 1, new_status: 2 }]])
 })
 
-test('when all are refused, giving up leads to the unpaid orders', async () => {
+test('if all payments are refused and the user gives up, the unpaid orders open', async () => {
   const { app } = await openPayment()
   server.refuse('mrvPay', { msg: '余额不足' }, 2)
   await app.tap('确定支付')
@@ -47,7 +47,7 @@ test('when all are refused, giving up leads to the unpaid orders', async () => {
   expect(app.top()).toEqual({ route: LIST, query: { type: '1' } })
 })
 
-test('left during the payment, it tells the list that took its place and moves no page', async () => {
+test('after the user has left during the payment, the order list is told of it, and no page opens or closes', async () => {
   const { app, heard } = await openPayment()
   const release = server.hold('mrvPay')
   await app.tap('确定支付')
@@ -58,7 +58,7 @@ test('left during the payment, it tells the list that took its place and moves n
   expect(heard).toHaveBeenCalledOnce()
 })
 
-test('left during the payment, the orders are not simply paid another way', async () => {
+test('after the user has left during the payment, paying in another way needs a confirmation', async () => {
   const { app } = await openPayment()
   const release = server.hold('mrvPay', 2)
   await app.tap('确定支付')
@@ -77,7 +77,7 @@ const statuses = () =>
     ids.map(async (order_id) => (await $api.order.loadOrderDetails({ order_id })).data.order_status),
   )
 
-test('a payment whose reply was lost, and one that is refused as paid before, count as paid', async () => {
+test('orders count as paid when the reply was lost, or when the server says that they were paid before', async () => {
   const { app } = await openPayment()
   await $api.order.payOrderByWallet({ type: 0, order_id: ids[1], is_set_df_remark: '' })
   server.lose('mrvPay')
@@ -86,7 +86,7 @@ test('a payment whose reply was lost, and one that is refused as paid before, co
   expect(await statuses()).toEqual([2, 2])
 })
 
-test('with an expired login the way to a new one opens, and the payment waits', async () => {
+test('with an expired login the login page opens above the payment', async () => {
   const { app } = await openPayment()
   server.expireLogins()
   await app.tap('确定支付')
@@ -94,7 +94,7 @@ test('with an expired login the way to a new one opens, and the payment waits', 
   expect([app.routes().includes(PAYMENT.slice(1)), app.dialog()]).toEqual([true, ''])
 })
 
-test('while nobody knows whether the wallet has paid, nothing offers to pay again', async () => {
+test("while it is unknown whether the wallet has paid, the dialog doesn't offer to pay again", async () => {
   const { app, heard } = await openPayment(100, '/pages/order/details/details')
   server.fail('mrvPay')
   await app.tap('确定支付')
@@ -110,21 +110,21 @@ async function payByAlipay(app: Screen, end: string): Promise<void> {
   await app.tap(end)
 }
 
-test('a reply without an order for Alipay is told as unreadable, and opens no payment', async () => {
+test("an empty reply is shown as unreadable, and doesn't open Alipay", async () => {
   const { app } = await openPayment()
   server.reply('pay/orderPay', null)
   await app.tapInTurn('支付宝', '确定支付')
   expect(app.toast()).toBe('支付宝调用失败应用:服务器返回的数据无法识别')
 })
 
-test('what Alipay is still confirming is paid once the server knows of it', async () => {
+test('a payment that Alipay is still confirming succeeds when the server knows of it', async () => {
   const { app } = await openPayment()
   await payByAlipay(app, '结果确认中（已扣款）')
   await expect.poll(app.top).toEqual({ route: LIST, query: { type: '2' } })
   expect(await statuses()).toEqual([2, 2])
 })
 
-test('the wallet is not charged for what Alipay may have paid, unless the user insists', async () => {
+test('after an unknown result of Alipay, paying again needs a confirmation, also from the wallet', async () => {
   const { app } = await openPayment()
   await payByAlipay(app, '结果未知（未扣款）')
   await expect.poll(app.dialog, { timeout: 8000 }).toContain('2单的支付结果仍在确认中')
@@ -147,16 +147,16 @@ test('the wallet is not charged for what Alipay may have paid, unless the user i
   expect(app.sent('mrvPay')).toHaveLength(2)
 }, 15_000)
 
-test('what has been confirmed since is not offered to be paid again', async () => {
+test('orders whose pending payment has arrived are not paid again', async () => {
   const { app } = await openPayment()
-  await confirming(ids, async () => ['unknown'])
+  await trackPayment(ids, async () => ['unknown'])
   for (const order_id of ids) await $api.order.payOrderByWallet({ type: 0, order_id, is_set_df_remark: '' })
   await app.tap('确定支付')
   expect(await app.answer('确定')).toContain('当前所有订单全部支付成功！')
   expect([app.sent('mrvPay').length, app.top()]).toEqual([2, { route: LIST, query: { type: '2' } }])
 })
 
-test('a fen too little leaves only Alipay; cancelling there stays on the page', async () => {
+test('with one fen too little in the wallet only Alipay is offered; after cancelling there the page stays', async () => {
   const { app } = await openPayment(1286.51)
   await app.tap('账号余额（余额不足 余额:￥1286.50）')
   await app.tap('确定支付')

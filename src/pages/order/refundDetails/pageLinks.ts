@@ -2,7 +2,7 @@ import type { Id } from '@/project/records/common'
 
 declare module '@/platform' {
   interface PageQueries {
-    /** `id` is the request's. */
+    /** `id` is that of the refund request. */
     '/pages/order/refundDetails/record/record': { order: Id; id: Id }
   }
 }

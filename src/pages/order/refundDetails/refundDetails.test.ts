@@ -10,27 +10,27 @@ const openDetails = (end: number, more = {}) =>
 
 const ofUnknownSite = [{ id: 1, order_id: orderId(1053), site_id: 9999, refund_type: 2 }]
 
-test('an order without requests shows the empty panel and says why', async () => {
+test('an order without refund requests shows an empty state and a toast', async () => {
   const app = await openDetails(1011)
   expect(app.toast()).toBe('退货记录异常，当前没有申请退货！')
   expect(app.texts('.zr-empty')).toHaveLength(1)
   expect(app.text()).not.toContain('申请售后')
 })
 
-test('a refund without a return asks for no address, and offers more only while goods are left', async () => {
+test('a refund without a return loads no address; a further request is possible only while goods are left', async () => {
   const app = await openDetails(1021)
   expect(app.sent(ADDRESS)).toEqual([])
   expect(app.text()).toContain('同意退款')
   expect(app.text()).not.toMatch(/退货地址|申请售后/)
 })
 
-test("a site that is not among the user's is taken from the order", async () => {
+test("the order tells the return site when it is not among the user's sites", async () => {
   server.reply('getAllRefundInfo', ofUnknownSite)
   const app = await openDetails(1053)
   expect(app.text()).toContain('杭州退货组')
 })
 
-test('without any site code no address is asked for, and none is copied', async () => {
+test('without a site code no address is loaded, and none can be copied', async () => {
   server.reply('getAllRefundInfo', ofUnknownSite)
   server.reply('mrvOrder/getInfo', { id: orderId(1053), order_status: 3 })
   const app = await openDetails(1053)
@@ -38,7 +38,7 @@ test('without any site code no address is asked for, and none is copied', async 
   expect([app.sent(ADDRESS), app.toasts()]).toEqual([[], []])
 })
 
-test('the page shows before the address, whose failure brings the panel', async () => {
+test('the page shows before the address is loaded; if that fails, the failure panel replaces it', async () => {
   const release = server.hold(ADDRESS)
   server.fail(ADDRESS)
   const app = await openDetails(1051)
@@ -48,7 +48,7 @@ test('the page shows before the address, whose failure brings the panel', async 
   expect(app.texts('.zr-empty')).toHaveLength(1)
 })
 
-test('the parcel needs six characters and a courier that has a code', async () => {
+test('a parcel needs a number of six characters and a courier company with a code', async () => {
   const app = await openDetails(1051)
   const { data: couriers } = await $api.order.loadCourierList()
   server.reply('getAllList', [...couriers, { id: 99, code: '', logistics_company: '顺路捎带' }])
@@ -76,7 +76,7 @@ test('the parcel needs six characters and a courier that has a code', async () =
   expect(app.text()).toMatch(/123456.*顺丰速运.*编辑快递单号/)
 })
 
-test('a withdrawal on the record page frees the goods, and the details beneath hear of it', async () => {
+test('after a request is withdrawn on the record page, the details page offers a new one', async () => {
   const app = await openDetails(1052, { real: /refundDetails/ })
   expect(app.text()).not.toContain('申请售后')
   await app.tap('查看详情')

@@ -6,7 +6,7 @@ import { $api } from '@/project/api'
 import { isSameId } from '@/project/records/common'
 import type { CourierCompany, RefundItem } from '@/project/records/refund'
 
-const SHORTEST_NUMBER = 6
+const MIN_NUMBER_LENGTH = 6
 
 export const hasParcel = ({ courier_id }: RefundItem): boolean => Boolean(courier_id) && courier_id !== '0'
 
@@ -19,7 +19,7 @@ export interface ParcelForm {
   save(request: RefundItem): Promise<void>
 }
 
-/** Courier and number of the parcel in which the goods of the current request go back. */
+/** Edits the courier and the number of the parcel with which the user returns the goods of the current request. */
 export function useReturnParcel(current: () => RefundItem | undefined): ParcelForm {
   const { runAction } = useAction()
   const form = reactive<ParcelForm>({ editing: false, number: '', couriers: [], edit, save })
@@ -47,8 +47,8 @@ export function useReturnParcel(current: () => RefundItem | undefined): ParcelFo
       })
   }
 
-  function fault(): string {
-    if (form.number.trim().length < SHORTEST_NUMBER) return '请填写正确的退货快递单号！'
+  function validateSave(): string {
+    if (form.number.trim().length < MIN_NUMBER_LENGTH) return '请填写正确的退货快递单号！'
     return form.courier?.id ? '' : '请选择退货快递公司！'
   }
 
@@ -61,7 +61,7 @@ export function useReturnParcel(current: () => RefundItem | undefined): ParcelFo
       courier_no: form.number.trim(),
     }
     return runAction({
-      validate: fault,
+      validate: validateSave,
       send: () => $api.order.updateOrderRefundCourier({ order_id, refund_type, ...parcel }),
       async findOutcome() {
         const [now] = (await $api.order.loadOrderRefundRecord({ order_id })).data

@@ -24,7 +24,7 @@ async function pick(app: Screen, row: string, choice: string): Promise<void> {
   await app.tap('确定')
 }
 
-test('what is chosen is saved, and stands there at the next visit', async () => {
+test('the choices are saved, and shown at the next visit', async () => {
   const app = await openApp(ROUTE)
   const gift = (await $api.goods.loadGiftGoodsList({ goods_type: 2 })).data![0].list[1]
   await pick(app, '快递公司', '圆通快递')
@@ -59,10 +59,10 @@ test('what is chosen is saved, and stands there at the next visit', async () => 
 })
 
 test.each([
-  ['before the lists are in', () => server.hold(GOODS, 2)],
-  ['after an answer of null', () => server.reply(GOODS, null, 2)],
-  ['without what is stored among them', () => server.reply(GOODS, [], 2)],
-])('a save %s sends the stored ones back, and what the page does not know too', async (_, spoil) => {
+  ['before the lists are loaded', () => server.hold(GOODS, 2)],
+  ['after a reply of null', () => server.reply(GOODS, null, 2)],
+  ['with lists that lack the saved SKUs', () => server.reply(GOODS, [], 2)],
+])('saving %s sends the saved services and gifts back unchanged', async (_, spoil) => {
   server.reply('user/getConfig', stored)
   spoil()
   const app = await openApp(ROUTE)
@@ -72,7 +72,7 @@ test.each([
   expect(app.sent(SAVE)).toMatchObject([{ ...unchanged, def_kd_id: def_wp_id, overtime_scan_time_hour: 0 }])
 })
 
-test('without the automatic shipment no gift hour is saved', async () => {
+test('without the automatic shipment, the hour of the change into a gift order is not saved', async () => {
   server.reply('user/getConfig', stored)
   const app = await openApp(ROUTE)
   await pick(app, '超时自动发货', '不使用')
@@ -84,7 +84,7 @@ test('without the automatic shipment no gift hour is saved', async () => {
 test.each([
   ['no order source', () => server.reply('getPtList', [])],
   ['refused added services', () => server.refuse(GOODS, { msg: '繁忙' })],
-])('%s ends in the panel with a reload button', async (_, spoil) => {
+])('%s: the failure panel shows a reload button', async (_, spoil) => {
   spoil()
   const app = await openApp(ROUTE)
   expect([app.isMasked(), app.text().includes('确认修改')]).toEqual([false, false])

@@ -1,4 +1,4 @@
-/** The rules of an order that the user makes by hand. */
+/** Orders of market goods, which the user has chosen in the cart or on a goods page. */
 import type { Id } from '@/project/records/common'
 import { goodsType } from '@/project/records/goodsRules'
 import type { ManualOrderBody } from '@/project/records/newOrder'
@@ -13,11 +13,11 @@ import type { OrderDraft, SubmissionOrder } from './core/submission'
 
 export interface ManualDraft extends OrderDraft {
   shop_list: SubmitShop[]
-  /** The shop that the order comes from, and its number there. */
+  /** The outside shop in which the buyer has ordered, and the order's number there. */
   s_id: Id
   s_name: string
   one_order_sn: string
-  /** The source number that the user wants to order again although it has been used. */
+  /** An order number that has been used before, and that the user has confirmed to use again. */
   repeated_sn?: string
 }
 
@@ -26,7 +26,7 @@ export type ManualOrder = ManualDraft & SubmissionOrder
 export const goodsOf = ({ shop_list }: Pick<SubmitSite, 'shop_list'>): SubmitGoods[] =>
   shop_list.flatMap((shop) => shop.goods_list)
 
-/** One order for each site, coming from the user's default source. */
+/** One order for each site, with the user's default source. */
 export function manualDrafts(
   sites: SubmitSite[],
   sources: OrderSource[],
@@ -52,11 +52,14 @@ export function manualDrafts(
   })
 }
 
-/** The order's source number, if others of the page have it too: one order a site is made for the same buyer. */
+/**
+ * The order's source number, if other orders of the page have it too. The server must not take those for repeats: a
+ * buyer's order becomes one order for each site.
+ */
 export function sharedNumbers({ pt_order_sn }: ManualOrderBody, orders: ManualOrder[]): string[] {
   const number = pt_order_sn.trim()
-  const bearers = orders.filter(({ one_order_sn }) => one_order_sn.trim() === number)
-  return number && bearers.length > 1 ? [pt_order_sn] : []
+  const sameNumber = orders.filter(({ one_order_sn }) => one_order_sn.trim() === number)
+  return number && sameNumber.length > 1 ? [pt_order_sn] : []
 }
 
 export const manualOrderBody = (order: ManualOrder): ManualOrderBody => ({

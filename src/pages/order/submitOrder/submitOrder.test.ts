@@ -14,9 +14,9 @@ const CREATE = 'saveOrderV2'
 const PRICES = 'getWpYfListSite'
 const REPEATED = { msg: '该关联订单号已经设置过代发' }
 
-/** The demo cart's first stall on each of its two sites. */
+/** The first stall of each of the two sites in the demo cart. */
 async function cartSites(): Promise<SubmitSite[]> {
-  const stalls = (await $api.shopCart.loadShopCart({ page: 1 })).data.data
+  const stalls = (await $api.shopCart.loadShopCart({ page: 1 })).rows
   return ['www', 'hz'].map((site_code) => {
     const stall = stalls.find(({ site_info }) => site_info?.site_code === site_code)!
     return {
@@ -43,7 +43,7 @@ async function openReady(): Promise<Screen> {
   return app
 }
 
-/** Taps a row of the card at this place, then a line of its sheet. */
+/** Opens the sheet of a row on card number `card`, and chooses an option there. */
 async function choose(app: Screen, card: number, row: string | RegExp, line: string | RegExp): Promise<void> {
   await app.tap(row, { nth: card })
   await vi.waitUntil(() => app.texts('.zr-sheet').length)
@@ -58,14 +58,14 @@ async function comeFrom(app: Screen, name: string, card = 0): Promise<void> {
   await app.tap('确定')
 }
 
-/** Changes what the server answers from now on, as a text. */
+/** Changes the JSON text of all further replies. */
 const distort = (change: (text: string) => string) =>
   (server.distort = (content) => JSON.parse(change(JSON.stringify(content))) as object)
 
 const total = (app: Screen) => Number(app.texts('[data-test=total]')[0].replace('￥', ''))
 const cards = (app: Screen) => app.texts('.submit-order-item')
 
-test('what the page shows is what the server charges and payment gets', async () => {
+test('the total on the page is what the server charges, and what the payment page shows', async () => {
   const app = await openReady()
   const before = total(app)
   await chooseCourier(app, 0, '顺丰速运')
@@ -89,7 +89,7 @@ test('what the page shows is what the server charges and payment gets', async ()
   expect(app.sent('cart/delNew')).toHaveLength(2)
 })
 
-test('goods bought at once delete no cart line, and "生成订单" leads to the unpaid orders', async () => {
+test('goods ordered without the cart delete no cart lines, and "生成订单" opens the unpaid orders', async () => {
   const app = await openOrders(([site]) => {
     for (const goods of site.shop_list[0].goods_list) for (const sku of goods.sku) delete sku.id
     return [site]
@@ -104,7 +104,7 @@ test('goods bought at once delete no cart line, and "生成订单" leads to the 
 })
 
 describe('creating', () => {
-  test('after a partial failure and the back key only the refused order is sent again', async () => {
+  test('after a partial failure only the refused order is sent again', async () => {
     const app = await openReady()
     await chooseCourier(app, 1, '极兔速递')
     await app.tap('立即支付')
@@ -126,7 +126,7 @@ describe('creating', () => {
     expect($user.getPaymentOrderContent()).toMatchObject({ list: { length: 2 }, payment_amount: shown })
   })
 
-  test('the order that was refused is no repeat of its created twin with the same source number', async () => {
+  test("a refused order isn't taken for a repeat of the created one with the same source number", async () => {
     const app = await openReady()
     for (const nth of [0, 1]) {
       await comeFrom(app, '淘宝', nth)
@@ -157,7 +157,7 @@ describe('creating', () => {
     await expect.poll(() => $user.getPaymentOrderContent()?.list).toHaveLength(flags.length - 1)
   })
 
-  test("with nothing created the page stays, and the server's words stay text", async () => {
+  test("if no order is created, the page stays open and shows the server's messages as plain text", async () => {
     const app = await openReady()
     server.refuse(CREATE, { msg: '<b>库存不足</b>' }, 2)
     await app.tap('立即支付')
@@ -165,7 +165,7 @@ describe('creating', () => {
     expect([app.top().route, app.sent('cart/delNew')]).toEqual([PAGE, []])
   })
 
-  test('with nothing left to send the summary follows at once', async () => {
+  test('if all orders are created already, a tap opens the payment page', async () => {
     const app = await openReady()
     vi.spyOn($user, 'savePaymentOrderContent').mockRejectedValueOnce({ status: -101, msg: '存储已满' })
     await app.tap('立即支付')
@@ -174,7 +174,7 @@ describe('creating', () => {
     expect([app.top().route, app.sent(CREATE).length]).toEqual([PAYMENT, 2])
   })
 
-  test('a second tap sends nothing, and a reply after the page has left moves nothing', async () => {
+  test('a second tap sends nothing, and a reply after the user has left opens no page', async () => {
     const app = await openReady()
     const release = server.hold(CREATE, 2)
     await app.tap('立即支付')
@@ -199,7 +199,7 @@ describe('creating', () => {
     await expect.poll(() => $user.getPaymentOrderContent()?.list).toHaveLength(1)
   })
 
-  test('a site on holiday asks first', async () => {
+  test('orders of a site on holiday need a confirmation', async () => {
     const app = await openReady()
     $user.updateSites($user.getSites()!.map((site) => ({ ...site, holiday_time: [today(), today()] })))
     await app.tap('立即支付')
@@ -209,7 +209,7 @@ describe('creating', () => {
 })
 
 describe('prices by region', () => {
-  test('each site has its own prices, and its own couriers that do not go there', async () => {
+  test('each site has its own prices, and its own regions without delivery', async () => {
     const app = await openOrders()
     await pickAddress(app, '收藏地址', '马晓燕')
     for (const card of [0, 1]) await chooseCourier(app, card, '韵达快递')
@@ -219,14 +219,14 @@ describe('prices by region', () => {
     ])
   })
 
-  test('a city without districts has its prices, however the server names that', async () => {
+  test('prices are found for a city without districts, whether the server sends 0 or nothing', async () => {
     const app = await openOrders()
     distort((text) => text.replaceAll('"district_id":0,', ''))
     await pickAddress(app, '收藏地址', '林婉清', { district_id: 0, district: '' })
     expect(cards(app)[0]).toContain('中通快递 4.5 元')
   })
 
-  test('each region is asked for once a site', async () => {
+  test('prices are loaded only once for each region and site', async () => {
     const app = await openReady()
     const inHangzhou = total(app)
     for (const name of ['林婉清', '陈晓']) await pickAddress(app, '收藏地址', name)
@@ -254,7 +254,7 @@ describe('prices by region', () => {
     expect(app.sent(CREATE)).toEqual([])
   })
 
-  test('what has failed is asked for again before the order goes out', async () => {
+  test("prices that couldn't be loaded are loaded again before the order is sent", async () => {
     const app = await openOrders()
     server.fail(PRICES)
     await pickAddress(app, '收藏地址', '林婉清')
@@ -267,7 +267,7 @@ describe('prices by region', () => {
 describe('sheets', () => {
   const twoOnOneSite = ([site]: SubmitSite[]) => [site, site]
 
-  test('added services change only by "确定", and all orders share the tags', async () => {
+  test('added services change only by a tap on "确定", and all orders share the stock of hang tags', async () => {
     const app = await openOrders((sites) => {
       sites[0].shop_list[0].goods_list = [sites[0].shop_list[0].goods_list[0]]
       sites[0].shop_list[0].goods_list[0].sku[0].count = 4
@@ -287,7 +287,7 @@ describe('sheets', () => {
     expect(total(app)).toBeCloseTo(before + 1.2)
   })
 
-  test('a default added service has as many units as one that is chosen by hand', async () => {
+  test('a default added service has as many units as one that the user chooses', async () => {
     distort((text) => text.replace(/"store_count":1,/g, '"store_count":4,'))
     const [{ list }] = (await $api.order.loadAddedServices()).data
     const bag = list.find(({ goods_type }) => goods_type !== 4)!
@@ -301,7 +301,7 @@ describe('sheets', () => {
     expect(total(app)).toBe(byDefault)
   })
 
-  test('a single coupon serves one order at a time', async () => {
+  test('a single coupon can be used by only one order', async () => {
     const app = await openOrders()
     const using = () => cards(app).map((card) => card.includes('-￥5'))
     for (const card of [0, 1]) await choose(app, card, /^优惠券/, '老客回馈券')
@@ -311,7 +311,7 @@ describe('sheets', () => {
     expect(using()).toEqual([false, true])
   })
 
-  test('an info mark explains its own courier, and loads the table once', async () => {
+  test("the info icon shows its courier's price table, which is loaded only once", async () => {
     const app = await openOrders()
     await app.tap(/^快递公司/, { nth: 0 })
     for (let time = 0; time < 2; time++) {
@@ -321,7 +321,7 @@ describe('sheets', () => {
     expect(app.sent('getWpExplainV2')).toEqual([{ courier_id: '112' }])
   })
 
-  test('"今日不提示" silences the stock tip for a day', async () => {
+  test('"今日不提示" hides the stock tip for a day', async () => {
     const app = await openOrders(undefined, true)
     const save = vi.spyOn($user, 'saveCacheTime')
     await app.tap('今日不提示')
@@ -329,11 +329,11 @@ describe('sheets', () => {
     expect(save.mock.calls).toEqual([['submitOrder_brand_prompt', 86400]])
   })
 
-  test('of fifty cards a new courier draws one again', async () => {
+  test('choosing a courier renders only one of fifty cards', async () => {
     const app = await openOrders(([site]) => Array.from({ length: 50 }, () => site))
     await app.tap(/^快递公司/, { nth: 7 })
     await app.tap('圆通快递')
-    // Every drawing of a card asks this of its order.
+    // Each card calls this with its order whenever it is rendered.
     const asked = vi.spyOn(submission, 'isGiftOrder')
     await app.tap('确定')
     expect(cards(app)[7]).toContain('圆通快递')
@@ -341,7 +341,7 @@ describe('sheets', () => {
   }, 30_000)
 })
 
-test('Douyin needs its number, and leaving it resets a courier that serves only Douyin', async () => {
+test("orders from Douyin need their number; another source resets a courier that takes only Douyin's", async () => {
   const app = await openOrders(([site]) => [site])
   await pickAddress(app, '收藏地址', '林婉清')
   await comeFrom(app, '抖音')
@@ -357,7 +357,7 @@ test('Douyin needs its number, and leaving it resets a courier that serves only 
   expect([app.toast(), app.sent(CREATE)]).toEqual(['请选择快递公司！', []])
 })
 
-test('a failed load shows the panel, whose button loads everything again', async () => {
+test('if loading fails, the button of the failure panel loads everything again', async () => {
   server.fail('getCouponList')
   const app = await openOrders()
   expect([app.isMasked(), app.text().includes('立即支付')]).toEqual([false, false])

@@ -13,9 +13,9 @@ const LIST = 'mrvOrder/getList'
 const BOOTS = '酒红,35'
 
 const unpaid = async () =>
-  (await $api.order.loadOrderList({ page: 1, limit: 60, order_status: orderStatus.unpaid })).data
+  (await $api.order.loadOrderList({ page: 1, limit: 60, order_status: orderStatus.unpaid })).rows
 
-/** From the cart, where one line is ticked, to the order form with its receiver. */
+/** Ticks a line in the cart, opens the order page from there, and chooses a receiver. */
 async function openOrder(): Promise<Screen> {
   const app = await openApp('/pages/shopCart/shopCart', {
     real: /submitOrder/,
@@ -41,7 +41,7 @@ test('an order whose reply was lost is found among the unpaid ones, and is paid 
   })
 })
 
-test('one that can’t be found may have been created: the user can look, and it is sent again only on request', async () => {
+test('an order that can’t be found is sent again only after a confirmation', async () => {
   const app = await openOrder()
   server.reply(CREATE, { payment_money: 100 }, 2)
   await app.tap('立即支付')
@@ -51,7 +51,7 @@ test('one that can’t be found may have been created: the user can look, and it
 
   const release = server.hold(LIST)
   await app.tapAgain('立即支付')
-  // As after a return to the app.
+  // As when the user comes back to the app.
   hideAllMasks()
   await app.tap('生成订单')
   expect(app.toast()).toBe('订单正在提交，请稍候！')
@@ -68,7 +68,7 @@ test('one that can’t be found may have been created: the user can look, and it
   expect(app.top()).toEqual({ route: 'pages/order/list/list', query: { type: '1' } })
 }, 20_000)
 
-test('an order that turns up later is not sent again', async () => {
+test('an order that is found later is not sent again', async () => {
   const app = await openOrder()
   server.lose(CREATE)
   server.fail(LIST, 2)
@@ -80,7 +80,7 @@ test('an order that turns up later is not sent again', async () => {
   expect(app.sent(CREATE)).toHaveLength(1)
 }, 20_000)
 
-test('what was made from a form that has changed since is not taken for the new order', async () => {
+test('if the form has changed since, the order it had created is not taken for the new one', async () => {
   const app = await openOrder()
   server.lose(CREATE)
   server.fail(LIST, 2)
@@ -96,7 +96,7 @@ test('what was made from a form that has changed since is not taken for the new 
   expect(app.sent(CREATE)).toMatchObject([{ shipping_name: '林婉清' }, { shipping_name: '陈晓' }])
 }, 20_000)
 
-test('the same order that another page has created meanwhile is not taken for this one', async () => {
+test('an equal order that another page has created is not taken for this one', async () => {
   const app = await openOrder()
   const release = server.hold(CREATE)
   await app.tap('立即支付')
@@ -110,11 +110,11 @@ test('the same order that another page has created meanwhile is not taken for th
   await expect.poll(app.dialog, { timeout: 6000 }).toContain('结果未知:1')
 }, 20_000)
 
-test('whoever leaves meanwhile hears how it ended, and the cart no longer offers what was ordered', async () => {
+test('a user who has left sees the result as a toast, and the ordered lines are gone from the cart', async () => {
   const app = await openOrder()
   const release = server.hold(CREATE)
   await app.tap('立即支付')
-  // An id may come as a number once and as a text the next time.
+  // The server may send an id as a number at first, and as a text later.
   server.distort = (content) =>
     JSON.parse(JSON.stringify(content).replace(/"id":(\d+)/g, '"id":"$1"')) as object
   await app.back()
@@ -130,7 +130,7 @@ test('whoever leaves meanwhile hears how it ended, and the cart no longer offers
   expect(app.text()).not.toContain(BOOTS)
 })
 
-test('what was ordered is off the cart also when that can’t be loaded again', async () => {
+test('ordered lines are gone from the cart even if reloading it fails', async () => {
   const app = await openOrder()
   await app.tap('立即支付')
   server.fail('cart/getList')
@@ -139,7 +139,7 @@ test('what was ordered is off the cart also when that can’t be loaded again', 
   expect(app.text()).not.toContain(BOOTS)
 })
 
-test('the lines of an order without a reply go into a new form only on request', async () => {
+test('cart lines of an order without a reply can be ordered again only after a confirmation', async () => {
   const app = await openOrder()
   server.reply(CREATE, { payment_money: 100 })
   await app.tap('立即支付')
@@ -154,7 +154,7 @@ test('the lines of an order without a reply go into a new form only on request',
   expect(app.top().route).toBe('pages/order/submitOrder/submitOrder')
 }, 20_000)
 
-test('what was ordered but could not be taken off the cart is ordered again only on request', async () => {
+test('ordered lines that couldn’t be deleted from the cart can be ordered again only after a confirmation', async () => {
   const app = await openOrder()
   server.fail('cart/delNew')
   await app.tap('立即支付')
@@ -165,7 +165,7 @@ test('what was ordered but could not be taken off the cart is ordered again only
   expect(app.top().route).toBe('pages/shopCart/shopCart')
 })
 
-test('left meanwhile, a refused order is told of too', async () => {
+test('a user who has left sees a refusal as a toast too', async () => {
   const app = await openOrder()
   const release = server.hold(CREATE)
   server.refuse(CREATE, { msg: '库存不足' })
@@ -176,14 +176,14 @@ test('left meanwhile, a refused order is told of too', async () => {
   expect(app.toasts().at(-1)).toBe('下单失败1单，请重新下单')
 })
 
-test('with an expired login the way to a new one opens over the form', async () => {
+test('with an expired login the login page opens above the form', async () => {
   const app = await openOrder()
   server.expireLogins()
   await app.tap('立即支付')
   await expect.poll(() => app.top().route).toBe('pages/account/login/password')
 })
 
-test('without its amount an order is not paid from here', async () => {
+test('if the reply lacks the amount, the payment page doesn’t open', async () => {
   const app = await openOrder()
   server.reply(CREATE, { order_id: '861204573920181001' })
   await app.tap('立即支付')
@@ -194,7 +194,7 @@ test('without its amount an order is not paid from here', async () => {
   expect($user.getPaymentOrderContent()).toBeUndefined()
 })
 
-test('a platform order that was ordered after the page was left is off the list', async () => {
+test('an outside shop’s order disappears from its list, even if the page was left before it was ordered', async () => {
   const app = await openApp('/pages/e-commerce/dropshipping/order/order', {
     query: { platform: 4 },
     real: /submitGiftOrder/,
@@ -207,7 +207,7 @@ test('a platform order that was ordered after the page was left is off the list'
   server.lose('setDf')
   await app.tap('立即支付')
   await app.back()
-  // Loaded again, the list still holds the order.
+  // After a reload the list still has the order.
   await app.tap('店铺/同步')
   await app.tap('确 定')
   await app.tap(`订单号: ${number}`)

@@ -7,7 +7,7 @@ import { $user } from '@/project/user'
 import { openApp, server, type Screen } from '@/testing/app'
 import { pickAddress } from '@/testing/demo'
 
-/** As after 25 seconds, or a return to the app. */
+/** The loading mask ends after 25 seconds, or when the user comes back to the app. */
 async function outlastMask(app: Screen): Promise<void> {
   hideAllMasks()
   await app.settle()
@@ -27,7 +27,7 @@ async function openManual(): Promise<Screen> {
   const app = await openApp('/pages/order/submitOrder/submitOrder', {
     async before() {
       $user.saveCacheTime('submitOrder_brand_prompt', 60)
-      const stalls = (await $api.shopCart.loadShopCart({ page: 1 })).data.data
+      const stalls = (await $api.shopCart.loadShopCart({ page: 1 })).rows
       const stall = stalls.find(({ site_info }) => site_info?.site_code === 'www')
       const site = { site_id: 1, site_name: '广州', site_code: 'www', shop_list: [stall] }
       await $user.saveSubmitOrderContent([site], 8)
@@ -37,12 +37,12 @@ async function openManual(): Promise<Screen> {
   return app
 }
 
-test('a sheet that was open when the order went out no longer changes it', async () => {
+test("a sheet that was open when the order was sent can't change it any more", async () => {
   const app = await openManual()
   await app.tap(/^快递公司/)
   await expect.poll(() => app.texts('.zr-sheet')).toHaveLength(1)
   const release = server.hold('saveOrderV2')
-  // Both taps came before the sheet.
+  // The user has tapped the button before the sheet had opened.
   await app.wrapper.findAll('.zr-bottom-bar .zr-button')[1].trigger('click')
   await app.settle()
   await outlastMask(app)
@@ -54,7 +54,7 @@ test('a sheet that was open when the order went out no longer changes it', async
   await app.settle()
 })
 
-test('a manual order is locked until its answer has come, and open again after a refusal', async () => {
+test("an order can't be changed until the reply has come, and can be changed again after a refusal", async () => {
   const app = await openManual()
   const release = server.hold('saveOrderV2')
   server.refuse('saveOrderV2', { msg: '库存不足' })
@@ -78,7 +78,7 @@ test('a manual order is locked until its answer has come, and open again after a
   await expect.poll(() => app.texts('.zr-sheet')).toHaveLength(1)
 })
 
-test('a gift order keeps its gift while it is being sent', async () => {
+test("the gift of an order can't be changed while it is being sent", async () => {
   const app = await openGifts()
   await app.tap('批量设置', { nth: 0 })
   const total = app.texts('[data-test=total]')
@@ -89,12 +89,12 @@ test('a gift order keeps its gift while it is being sent', async () => {
   await app.tap('批量设置', { nth: 1 })
   expect([app.toast(), app.texts('[data-test=total]')]).toEqual(['订单正在提交，请稍候！', total])
   expect(app.texts('.zr-number-box')).toEqual([])
-  // While it is under way, its platform order can't be ordered anew.
+  // Let the request end: until then its platform order counts as being ordered, also in the next test.
   release()
   await app.settle()
 })
 
-test('gifts of another site go by a courier that serves the platform', async () => {
+test('gifts of another site get a courier that takes orders from the platform', async () => {
   // On all sites but the first, the default courier takes only orders from Taobao.
   const bound = /("id":21,[^{}]*"is_scene":)0,"pt_list":\[\](,[^{}]*"site_id":(?!1}))/g
   server.distort = (content) =>
@@ -107,7 +107,7 @@ test('gifts of another site go by a courier that serves the platform', async () 
   expect(app.texts('.submit-order-item')).toEqual([expect.stringContaining('申通礼品件')])
 })
 
-test('prices that failed after a move to another site are asked for again with the next gift', async () => {
+test("prices that couldn't be loaded for another site are loaded again with the next gift", async () => {
   const app = await openGifts()
   await app.tap('切换站点')
   await app.tap('普宁')

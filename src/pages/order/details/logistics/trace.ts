@@ -7,10 +7,10 @@ import { orderShape } from '@/project/records/orderShapes'
 import { $user } from '@/project/user'
 
 const HAND_OVER = 'orderDetails'
-/** This company tells a parcel's way only to those who know the end of the receiver's number. */
-const ASKS_FOR_PHONE = 'SF'
+/** This company wants the last four digits of the receiver's phone number. */
+const NEEDS_PHONE = 'SF'
 
-/** Spares the logistics page a request for the order. */
+/** Hands the order over to the logistics page, which then needn't load it. */
 export const saveTracedOrder = (order: OrderItem): Promise<void> => $user.saveTempDatas(order, HAND_OVER)
 
 export function handedOrder(id: Id | undefined): OrderItem | undefined {
@@ -21,13 +21,13 @@ export function handedOrder(id: Id | undefined): OrderItem | undefined {
 export async function loadTrace({ shipping_sn, wp_code, mobile }: OrderItem): Promise<LogisticsTrace> {
   const { data } = await $api.utils.logisticsTraceSearch({
     mailNo: shipping_sn,
-    ...(wp_code === ASKS_FOR_PHONE && { tel: mobile.slice(-4) }),
+    ...(wp_code === NEEDS_PHONE && { tel: mobile.slice(-4) }),
   })
   const trace = data.mailNo ? data : { mailNo: shipping_sn, logisticsStatusDesc: '暂无信息' }
   return { ...trace, cpCode: data.mailNo && data.cpCode ? data.cpCode : wp_code }
 }
 
-/** A step's time comes in ms or as a text. */
+/** The server sends the time of a step in ms or as a text. */
 export function stepTime(time: number | string): string {
   const date = typeof time === 'string' && /^[\d :/-]+$/.test(time) ? parseTime(time) : new Date(time)
   return date.getTime() ? Format(date, 'yyyy-MM-dd hh:mm:ss') : ''

@@ -11,11 +11,11 @@ import {
 import type { OrderItem } from '@/project/records/order'
 
 export interface CourierChoice extends PricedCourier {
-  /** For all pieces that are still to ship. */
+  /** The service fee in yuan for all pieces that aren't refunded. */
   service_money: number
-  /** Yuan to pay for the change; below 0, to get back. */
+  /** Yuan to pay for the change; negative when the user gets money back. */
   difference: number
-  /** Why it can't be chosen, '' when it can. */
+  /** Why the courier can't be chosen, '' when it can. */
   refusal: string
 }
 
@@ -24,19 +24,19 @@ type Order = Pick<OrderItem, 'item' | 'wp_id' | 'paitai' | 'shipping_money' | 's
 function refusalOf(courier: PricedCourier, order: Order): string {
   if (isSameId(courier.id, order.wp_id)) return '原快递不可选'
   if (!servesSource(courier, order.paitai)) return '原订单平台无法使用该快递'
-  // What has no price would promise a refund.
+  // Without a price the difference would look like a refund.
   if (courier.status === 0) return courier.error_msg || '该地区不支持配送'
   return courier.courier_price === undefined ? '该快递暂无报价' : ''
 }
 
-/** The site's couriers for this order: at the prices of its region, or at the site's when none have come. */
+/** The site's couriers for this order, at the prices of its region, or at the site's prices if `prices` is empty. */
 export function courierChoices(order: Order, couriers: CourierItem[], prices: AreaPrice[]): CourierChoice[] {
   const pieces = add(...order.item.map((line) => subtract(line.product_count, line.refund_product_count)))
   return couriers.map((item) => {
     const ofCompany = prices.filter(({ courier_id }) => isSameId(courier_id, item.courier_id))
     const price = ofCompany.find(({ courier_code }) => courier_code === item.code) ?? ofCompany[0]
     const atSite = withSitePrice(item)
-    // Without any the request has failed; without its own the courier doesn't serve the region.
+    // No prices at all: the request has failed. None for this courier: it doesn't deliver to the region.
     const courier = price ? withAreaPrice(atSite, price) : prices.length ? withoutAreaPrice(atSite) : atSite
     const service_money = round(serviceFee(courier, pieces))
     const cost = add(courier.courier_price, service_money)

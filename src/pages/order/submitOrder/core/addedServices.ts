@@ -1,6 +1,6 @@
 /**
- * Added services and hang tags. All orders of a page draw on one stock of tags; what is reserved is always counted
- * from the orders' own choices, so no counter can run out of step.
+ * Added services, such as hang tags. All orders of a page share the user's stock of hang tags. How many are reserved is
+ * counted from the orders' choices each time instead of being stored.
  */
 import type { AddedGoods, AddedSku, HangTag } from '@/project/records/addedGoods'
 import { isSameId } from '@/project/records/common'
@@ -12,7 +12,7 @@ const LOW_STOCK = 20
 
 export const isHangTag = (goods: AddedGoods): boolean => goods.goods_type === HANG_TAG_TYPE
 
-/** The goods with the user's own stock as `store_count` of every hang tag. */
+/** The added services, where `store_count` of each hang tag is the user's own stock of it. */
 export function withTagStock(list: AddedGoods[], tags: HangTag[]): AddedGoods[] {
   const stocked = (sku: AddedSku): AddedSku => ({
     ...sku,
@@ -21,7 +21,7 @@ export function withTagStock(list: AddedGoods[], tags: HangTag[]): AddedGoods[] 
   return list.map((goods) => (isHangTag(goods) ? { ...goods, sku_list: goods.sku_list.map(stocked) } : goods))
 }
 
-/** The site's line of the stock tip; empty while it has enough of every tag. */
+/** Tells which hang tags of a site are running out; '' when none is. */
 export function lowStockText(site_name: string, list: AddedGoods[]): string {
   const names = list
     .filter(isHangTag)
@@ -32,7 +32,7 @@ export function lowStockText(site_name: string, list: AddedGoods[]): string {
   return names && `${site_name}站吊牌${names}库存数量过少，为保证能正常使用，请及时补充库存！\n`
 }
 
-/** How many of a hang tag are left beside those that `reserved` holds. */
+/** How many of a hang tag are left when those in `reserved` are taken. */
 export const freeTags = (tag: AddedSku, reserved: ChosenSku[]): number =>
   reserved.reduce(
     (free, sku) => (isSameId(sku.sku_id, tag.sku_id) ? free - sku.count : free),
@@ -43,29 +43,29 @@ export const findChosen = (chosen: ChosenSku[], goods: AddedGoods, sku: AddedSku
   chosen.find((one) => isSameId(one.goods_id, goods.goods_id) && isSameId(one.sku_id, sku.sku_id))
 
 export interface AddedChoice {
-  /** What the order's site offers. */
+  /** The added services of the order's site. */
   list: AddedGoods[]
-  /** Pieces of the order. */
+  /** The number of pieces in the order. */
   pieces: number
-  /** What the page's other orders have chosen. */
+  /** The SKUs chosen for the page's other orders. */
   others: ChosenSku[]
 }
 
-/** Why the order can't have the SKU, in words for the user; empty when it can. */
+/** The toast that tells why the SKU can't be chosen for the order; '' when it can. */
 export function addedRefusal({ pieces, others }: AddedChoice, goods: AddedGoods, sku: AddedSku): string {
   if (!isHangTag(goods)) return ''
   if (!sku.store_count) return '非常抱歉，您所选的吊牌库存不足！'
   return freeTags(sku, others) < pieces ? '您所选的吊牌可用数量不足，无法满足订单商品数量！' : ''
 }
 
-/** A tag for each piece; one unit of another service serves several. */
+/** A hang tag is needed for each piece. Of other services, one unit is enough for `store_count` pieces. */
 const chosenSku = (goods: AddedGoods, sku: AddedSku, pieces: number): ChosenSku => ({
   ...sku,
   goods_id: goods.goods_id,
   count: isHangTag(goods) ? pieces : Math.ceil(pieces / (sku.store_count || 1)),
 })
 
-/** Those of the user's defaults that the site offers and the stock covers. */
+/** The user's default SKUs, as far as the site offers them and the stock is sufficient. */
 export function defaultAddedSkus(choice: AddedChoice, defaults: SkuRef[]): ChosenSku[] {
   const chosen = new Map<AddedGoods, ChosenSku>()
   for (const { goods_id, sku_id } of defaults) {
@@ -77,7 +77,7 @@ export function defaultAddedSkus(choice: AddedChoice, defaults: SkuRef[]): Chose
   return [...chosen.values()]
 }
 
-/** The choice after a tap on a SKU, in the order of the list: each goods item has one SKU at most. */
+/** The chosen SKUs after a tap on one, in the order of the list. Of each service only one SKU can be chosen. */
 export function toggleAddedSku(
   { list, pieces }: AddedChoice,
   chosen: ChosenSku[],

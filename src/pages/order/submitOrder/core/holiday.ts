@@ -4,14 +4,14 @@ import type { SiteItem } from '@/project/records/site'
 
 type HolidaySite = Pick<SiteItem, 'site_id' | 'site_name' | 'holiday_time'>
 
-/** From the first day's beginning to the last day's end, in local time. */
+/** `holiday_time` is the first and the last day off, both included, in local time. */
 function isOnHoliday({ holiday_time }: HolidaySite, now: number): boolean {
   const [first, last] = Array.isArray(holiday_time) ? holiday_time : []
   if (!first || !last) return false
   return now >= parseTime(first).setHours(0, 0, 0, 0) && now <= parseTime(last).setHours(23, 59, 59, 999)
 }
 
-/** The warning for those of the orders' sites that are on holiday; empty when none is. `sites`: all of the app. */
+/** The warning when some of the orders' sites are on holiday, else ''. `sites` are all sites of the app. */
 export function holidayWarning(siteIds: Id[], sites: HolidaySite[], now: number): string {
   const resting = sites.filter(
     (site) => siteIds.some((id) => isSameId(id, site.site_id)) && isOnHoliday(site, now),

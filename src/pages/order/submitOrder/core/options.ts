@@ -1,4 +1,4 @@
-/** The options of an order that are one choice out of a few. */
+/** The options of an order that offer a few fixed choices. */
 import { compare } from '@/common/money'
 import type { Money } from '@/project/records/common'
 import { configOption, configSelectList, type ConfigChoice } from '@/project/records/orderConfigOptions'
@@ -6,7 +6,7 @@ import type { OrderConfig } from './submission'
 
 export interface OptionChoice extends ConfigChoice {
   price?: string
-  /** HTML behind the info mark. */
+  /** HTML, shown by a tap on the info icon. */
   explanation?: string
 }
 
@@ -15,7 +15,7 @@ export interface Option {
   note?: string
   choices: OptionChoice[]
   value: number
-  /** What a choice changes in the order's options. */
+  /** The fields of the order's options that choosing `value` sets. */
   change: (value: number) => Partial<OrderConfig>
 }
 

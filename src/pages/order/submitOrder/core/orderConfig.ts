@@ -1,4 +1,4 @@
-/** An order's options at the start, and as they are sent. */
+/** Sets the first options of an order, and turns them into the request that creates it. */
 import { config as appConfig } from '@/common/config'
 import { isSameId, type Id } from '@/project/records/common'
 import type { PricedCourier } from '@/project/records/courier'
@@ -20,7 +20,7 @@ import {
 
 const REFUND_INSURANCE = 1
 
-/** Copies of the services that the site offers, at its prices and with its notes. */
+/** Copies of the services that the site offers, with the site's own prices and notes. */
 function servicesAt(site_id: Id, options: ServiceOption[] = []): ServiceOption[] {
   return options
     .filter((option) => !option.disabled_site_id?.some((id) => isSameId(id, site_id)))
@@ -42,9 +42,9 @@ export const couriersFor = (order: OrderDraft, site: SiteOffer): PricedCourier[]
 export interface ConfigContext {
   kind: SubmissionKind
   site: SiteOffer
-  /** The user's own configuration, for the lists of services that a shop's lacks. */
+  /** The user's configuration. Its lists of services are used where the shop's configuration has none. */
   configInfo?: Pick<ShopOrderConfig, 'check_goods_price_arr' | 'refund_insurance_arr'>
-  /** What earlier orders of the page have chosen: they take hang tags first. */
+  /** The SKUs chosen for the orders above this one, which get the hang tags first. */
   reserved: ChosenSku[]
 }
 
@@ -54,7 +54,8 @@ export function createOrderConfig(
   { kind, site, configInfo, reserved }: ConfigContext,
 ): OrderConfig {
   const { site_id, site_code, paitai, goods_count } = order
-  // A gift order has a courier and a remark, no services; only orders of outside shops can be overdue or returned.
+  // Gift orders have only a courier and a remark. The return service, the automatic shipment and the change into a gift
+  // order are for orders of outside shops.
   const services = isGiftOrder(order) ? {} : defaults
   const isPlatformOrder = kind !== 'manual' && !isGiftOrder(order)
   const listOf = (name: 'check_goods_price_arr' | 'refund_insurance_arr') =>
@@ -90,7 +91,7 @@ export function createOrderConfig(
   return config
 }
 
-/** Receiver and options as every kind of order sends them. The page adds its goods, its source and the remark. */
+/** The part of the request that all kinds of orders share. Each page adds the goods, the source and the remark. */
 export function newOrderBody(order: SubmissionOrder): Omit<NewOrderBody, 'remark'> {
   const config = order.config_info
   return {

@@ -89,7 +89,7 @@ describe('amounts', () => {
     ],
   ])('%s', (_, config, expected) => expect(calculateAmounts([order(config)])).toMatchObject(expected))
 
-  test('with one amount unknown, so is the total', () => {
+  test('the total is unknown while one amount is', () => {
     const lacking = [
       order({ courierItem: { ...courier(1), courier_price: undefined } }),
       { ...order({}), ...goodsFigures([{ sku_price: '', count: 3 }]) },
@@ -110,7 +110,7 @@ describe('amounts', () => {
     })
   })
 
-  test('fifty orders lose no fen, and a coupon counts for its own order only', () => {
+  test('the total of fifty orders is exact, and a coupon is subtracted once', () => {
     const orders = Array.from({ length: 50 }, (_, index) =>
       order({
         courierItem: courier(1, { yf: 443, service_price: 113 }),
@@ -125,7 +125,7 @@ describe('amounts', () => {
   })
 })
 
-describe("an order's first options", () => {
+describe("an order's default options", () => {
   const douyinOnly = { is_scene: 1, pt_list: [4] }
   const site_config = { 2: { name: '无忧退', price: 0.8, note: '+注' } }
   const defaults: Partial<ShopOrderConfig> = {
@@ -163,12 +163,12 @@ describe("an order's first options", () => {
     ],
     ['the first usable without a default', 0, [courier(1, douyinOnly), courier(2)], 2],
     ['none when none is usable', 1, [courier(1, douyinOnly)], undefined],
-    ['none of none', 1, [], undefined],
+    ['none without any', 1, [], undefined],
   ])('courier: %s', (_, def_wp_id, wp_list, id) =>
     expect(configure({}, { def_wp_id }, { site: { ...site, wp_list } }).courierItem?.id).toBe(id),
   )
 
-  test("a site's price and note go onto copies", () => {
+  test("a site's own price and note don't change the shared records", () => {
     configure({ site_id: 2 })
     expect(configure({ site_id: 2 })).toMatchObject({
       check_goods_list: [{ type: 0 }, { name: '普通', price: 0.8, text_desc: '说明+注' }],
@@ -187,7 +187,7 @@ describe("an order's first options", () => {
 
   const plain = { is_refund_insurance: 0, overtime_shipment_hour: 0, overtime_gift_time_hour: 0 }
 
-  test('a manual order has no return service and is never overdue', () =>
+  test('an order of market goods has no return service and no automatic shipment', () =>
     expect(configure({}, defaults, { kind: 'manual' })).toMatchObject({
       ...plain,
       refund_insurance: undefined,
@@ -206,14 +206,14 @@ describe("an order's first options", () => {
       added_select_sku: [],
     }))
 
-  test('earlier orders take the hang tags first', () => {
+  test('the first orders get the hang tags', () => {
     const first = configure({}).added_select_sku
     expect(first).toMatchObject([{ goods_id: 1, sku_id: 11, count: 6 }])
     expect(configure({}, defaults, { reserved: first }).added_select_sku).toEqual([])
     expect(configure({ goods_count: 4 }, defaults, { reserved: first }).added_select_sku).toHaveLength(1)
   })
 
-  test('a default that is stored twice is charged once', () => {
+  test('a default that is saved twice is charged once', () => {
     const entry = { goods_id: 2, sku_id: 22, sku_code: '' }
     expect(configure({}, { def_lp_list: [entry, entry] }).added_select_sku).toHaveLength(1)
   })
@@ -230,7 +230,7 @@ describe('added services', () => {
     expect(toggleAddedSku(choice, [], bags, bags.sku_list[index])).toMatchObject([{ count }]),
   )
 
-  test('each goods item has one SKU, a second tap releases it', () => {
+  test('each service has one SKU at most, and a second tap removes it', () => {
     let draft = toggleAddedSku(choice, [], bags, bags.sku_list[0])
     draft = toggleAddedSku(choice, draft, tags, tags.sku_list[2])
     draft = toggleAddedSku(choice, draft, bags, bags.sku_list[1])
@@ -247,7 +247,7 @@ describe('added services', () => {
     expect(addedRefusal({ ...choice, pieces, others }, tags, tags.sku_list[index])).toBe(text)
   })
 
-  test("the stock tip names tags below twenty by the user's own stock", () => {
+  test('the stock tip names the hang tags of which the user has less than twenty', () => {
     const stock = [
       { sku_id: 11, num: 20 },
       { sku_id: '12', num: 19 },
@@ -258,7 +258,7 @@ describe('added services', () => {
   })
 })
 
-test('coupons that other orders use are not left', () => {
+test('coupons that other orders use are not available', () => {
   const left = couponChoices([coupon(1), coupon(2, 3)], [coupon(1), coupon(2)])
   expect(left.map((one) => one.allow_use_count)).toEqual([0, 2])
 })
@@ -274,7 +274,7 @@ describe('holidays', () => {
     ['2027-02-11T00:00:00', false],
   ])('%s: %s', (time, warns) => expect(holidayWarning([1], [resting], at(time)) !== '').toBe(warns))
 
-  test("only the orders' sites count, and are named when the app has several", () => {
+  test("the warning is only for the orders' sites, and names them when the app has several", () => {
     const now = at('2027-02-05T12:00:00')
     const sites = [resting, { site_id: 2, site_name: '杭州' }]
     expect(holidayWarning([2], sites, now)).toBe('')

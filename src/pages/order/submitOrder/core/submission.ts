@@ -1,4 +1,4 @@
-/** What the pages that create orders work on. */
+/** The records of the three pages that create orders. */
 import type { AddedGoods, AddedSku } from '@/project/records/addedGoods'
 import type { Id, Money } from '@/project/records/common'
 import type { CouponItem } from '@/project/records/coupon'
@@ -8,10 +8,10 @@ import { deliverType } from '@/project/records/order'
 import type { OvertimeHours, ServiceOption } from '@/project/records/orderConfig'
 import type { SentOrder } from './unanswered'
 
-/** Which page it is: goods of the market, orders of an outside shop, or gifts in their place. */
+/** The page: orders of market goods, orders from outside shops, or gifts shipped in place of such an order's goods. */
 export type SubmissionKind = 'manual' | 'dropShipping' | 'gift'
 
-/** The one site that turns overdue orders into gift orders. */
+/** The only site with the option "超时转礼品单": it ships a gift in place of an overdue order's goods. */
 export const GIFT_TURN_SITE = 1
 
 export interface OrderSite {
@@ -20,8 +20,9 @@ export interface OrderSite {
   site_code: string
 }
 
-/** What a site offers. All orders of the site share these records, so nothing is written into them. */
+/** What a site offers. Its orders share these records, so they must not be changed. */
 export interface SiteOffer {
+  /** Couriers for goods, and for gifts. */
   wp_list: PricedCourier[]
   wp_lp_list: PricedCourier[]
   added_list: AddedGoods[]
@@ -29,17 +30,17 @@ export interface SiteOffer {
 
 export interface ChosenSku extends AddedSku {
   goods_id: Id
-  /** Units to add. */
+  /** The number of units, which can be smaller than that of the order's pieces. */
   count: number
 }
 
-/** One order's options. */
+/** The options of an order. */
 export interface OrderConfig extends OvertimeHours {
   check_goods_list: ServiceOption[]
-  /** The inspection's `type`, and its price a piece. */
+  /** `type` of the chosen inspection, and its price a piece. */
   check_goods: number
   check_goods_price: Money
-  /** Present when the order may have it. */
+  /** The return service; undefined when the order can't have it. */
   refund_insurance?: ServiceOption
   is_refund_insurance: number
   hpk_type: number
@@ -47,13 +48,13 @@ export interface OrderConfig extends OvertimeHours {
   courier_list: PricedCourier[]
   /** One of `courier_list`. */
   courierItem?: PricedCourier
-  /** The server has refused the chosen courier. */
+  /** The server has refused a courier for this order, so the spare ones are offered too. */
   allow_courier_spare: boolean
   added_list: AddedGoods[]
   added_select_sku: ChosenSku[]
   couponItem?: CouponItem
   gift_sku_id: Id
-  /** `remark` of a manual order, `pt_remark` of any other. */
+  /** Sent as `remark` for market goods, and as `pt_remark` for orders from outside shops. */
   remark: string
 }
 
@@ -70,33 +71,33 @@ export interface Receiver {
 }
 
 export interface GoodsFigures {
-  /** Pieces. */
+  /** The number of pieces. */
   goods_count: number
-  /** Missing while a price is. */
+  /** Yuan without surcharges; undefined while a price is unknown. */
   goods_amount?: number
   goods_additional_amount: number
 }
 
-/** An order before it has its options. */
+/** An order without its options. */
 export interface OrderDraft extends OrderSite, GoodsFigures, Partial<Receiver> {
   deliver_type: number
-  /** The platform that it comes from. */
+  /** The platform on which the buyer has ordered. */
   paitai: number
   paitai_name: string
 }
 
-/** One market order to be created. */
+/** An order that is to be created. */
 export interface SubmissionOrder extends OrderDraft {
   config_info: OrderConfig
-  /** Set once the server has created it. From then on it is neither changed nor sent. */
+  /** Set when the server has created the order. From then on it is neither changed nor sent again. */
   order_id?: Id
-  /** It has been sent, and the answers of its pass are not all in. That can last longer than the mask. */
+  /** True from the request until the replies of all orders that were sent with it. Can outlast the loading mask. */
   isSending?: boolean
-  /** What the server asks for it, in yuan; nothing when it didn't tell. */
+  /** The amount to pay in yuan, as the server has returned it. */
   order_payment_money?: number
-  /** What was sent for it without getting a reply: the server may have created it. */
+  /** The request whose reply was lost: the server may have created the order. */
   unanswered?: SentOrder
-  /** Why the last try to create it failed. */
+  /** Why the last request failed. */
   order_error_msg?: string
 }
 
@@ -108,14 +109,14 @@ export const hasRegion = (order: Partial<Receiver>): boolean =>
 
 export const isCreated = (order: Pick<SubmissionOrder, 'order_id'>): boolean => Boolean(order.order_id)
 
-/** It was sent without getting a reply. */
+/** The reply was lost, so the server may have created the order. */
 export const mayBeCreated = (order: Pick<SubmissionOrder, 'order_id' | 'unanswered'>): boolean =>
   Boolean(order.unanswered) && !isCreated(order)
 
-/** Its card shows what was sent, so it can't be changed. */
+/** The order can't be changed: its card has to show what was sent. */
 export const isLocked = (order: Pick<SubmissionOrder, 'order_id' | 'isSending'>): boolean =>
   isCreated(order) || Boolean(order.isSending)
 
-/** Why a courier that has been priced for a region does not go there; empty when it does, or nobody has asked yet. */
+/** Why the courier doesn't deliver to the receiver's region; '' when it does, or while there is no receiver. */
 export const courierProblem = (courier: PricedCourier): string =>
   courier.status === undefined || delivers(courier) ? '' : courier.error_msg || '该快递不可用'

@@ -1,16 +1,16 @@
-/** How a submission has ended, in words. */
+/** Describes the result after orders were sent. */
 import { siteMark } from './siteNames'
 import { isCreated, mayBeCreated, type SubmissionOrder } from './submission'
 
 export interface Summary<Order> {
   created: Order[]
-  /** How many may have been created. */
+  /** The number of orders whose reply was lost: the server may have created them. */
   unknown: number
-  /** What became of the others, a line each. */
+  /** A line for each order that isn't known to be created. */
   lines: string
   /** "当前下单成功:2  下单失败:1" */
   counts: string
-  /** For those who have left the page. */
+  /** Shown instead of a dialog when the user has left the page. */
   toast: string
 }
 

@@ -1,4 +1,4 @@
-/** Finding the orders whose creation got no reply: the server may have made them. */
+/** Looks among the unpaid orders for those whose creation got no reply. */
 import { $api } from '@/project/api'
 import { isSameId, type Id } from '@/project/records/common'
 import type { ManualOrderBody, PlatformOrderBody } from '@/project/records/newOrder'
@@ -8,12 +8,12 @@ export type SentOrder = ManualOrderBody | PlatformOrderBody
 
 /** The newest first. */
 const loadUnpaid = async (limit: number): Promise<OrderRow[]> =>
-  (await $api.order.loadOrderList({ page: 1, limit, order_status: orderStatus.unpaid })).data
+  (await $api.order.loadOrderList({ page: 1, limit, order_status: orderStatus.unpaid })).rows
 
-/** What stands before this order in the list is made later; without any, nothing does. */
-export const newestUnpaid = async (): Promise<Id | undefined> => (await loadUnpaid(1))[0]?.id
+/** Orders listed before this one were created later. */
+export const newestUnpaidId = async (): Promise<Id | undefined> => (await loadUnpaid(1))[0]?.id
 
-/** Pieces by SKU: the server may split a line or join two. */
+/** The number of pieces by SKU, to compare orders: the server may split a line or merge two. */
 function piecesOf(lines: { sku_id: Id; product_count: number }[]): string {
   const pieces = new Map<string, number>()
   for (const { sku_id, product_count } of lines)
@@ -27,8 +27,8 @@ const linesSent = ({ items }: SentOrder) =>
 const numbersSent = (sent: SentOrder): string[] =>
   'order_sns' in sent ? sent.order_sns : [sent.pt_order_sn.trim()]
 
-/** Same buyer, same goods, same courier, same source: of what was made since then, that is the order. */
-export const isMadeFrom = (sent: SentOrder, order: OrderItem): boolean =>
+/** Whether the request has created this order: receiver, goods, courier and source number are the same. */
+export const isCreatedFrom = (sent: SentOrder, order: OrderItem): boolean =>
   (['shipping_name', 'mobile', 'address'] as const).every((field) => order[field] === sent[field].trim()) &&
   isSameId(order.wp_id, sent.wp_id) &&
   piecesOf(order.item) === piecesOf(linesSent(sent)) &&
@@ -37,22 +37,22 @@ export const isMadeFrom = (sent: SentOrder, order: OrderItem): boolean =>
 const ROWS = 60
 
 /**
- * For each of `sent` the order that was made from it, if there is one. `before` was the newest unpaid order when the
- * page opened, `known` are those that are known to be others.
+ * For each request the order that it has created, or undefined. Only orders newer than `before` are considered, the
+ * newest unpaid one when the page opened, and none of `known`, which other requests have created.
  */
-export async function findMade(
+export async function findCreatedOrders(
   sent: SentOrder[],
   before: Id | undefined,
   known: Id[],
 ): Promise<(OrderItem | undefined)[]> {
   const rows = await loadUnpaid(ROWS)
   const end = before === undefined ? rows.length : rows.findIndex(({ id }) => isSameId(id, before))
-  const later = rows.slice(0, Math.max(0, end)).filter(({ id }) => !known.some((one) => isSameId(one, id)))
-  const left = await Promise.all(
-    later.map(async ({ id }) => (await $api.order.loadOrderDetails({ order_id: id })).data),
+  const newer = rows.slice(0, Math.max(0, end)).filter(({ id }) => !known.some((one) => isSameId(one, id)))
+  const candidates = await Promise.all(
+    newer.map(async ({ id }) => (await $api.order.loadOrderDetails({ order_id: id })).data),
   )
   return sent.map((body) => {
-    const at = left.findIndex((order) => isMadeFrom(body, order))
-    return at < 0 ? undefined : left.splice(at, 1)[0]
+    const at = candidates.findIndex((order) => isCreatedFrom(body, order))
+    return at < 0 ? undefined : candidates.splice(at, 1)[0]
   })
 }

@@ -10,27 +10,27 @@ import { hasRegion, type SubmissionOrder } from './submission'
 const PRICE_PENDING = '正在获取当前地区的报价，请稍后再试'
 
 /**
- * Prices the orders' couriers for their sites and their receivers' regions. Prices are held for the life of the page.
- * `couriersOf` gives an order's couriers at the prices of its site.
+ * Loads the couriers' prices for the region of each order's receiver, and caches them while the page is open.
+ * `couriersOf` returns an order's couriers at the prices of its site.
  */
 export function useCourierPrices(
   page: Page,
   orders: () => SubmissionOrder[],
   couriersOf: (order: SubmissionOrder) => PricedCourier[],
 ) {
-  /** Without a price for what the server has none for. */
+  /** By site, courier and region. Undefined where the server has no price. */
   const prices = new Map<string, AreaPrice | undefined>()
   const keyAt = (site_code: string, areaKey: string) => `${site_code} ${areaKey}`
   const keyOf = ({ site_code, order_sn }: AreaPriceQuery) => keyAt(site_code, order_sn)
-  let newest = 0
+  let latestCall = 0
 
-  /** Always starts from the site's list, so no courier keeps the price of a former region. */
-  function updateOrderCourier(missing?: string): void {
+  /** Sets the couriers of all orders to the cached prices. `reason` is shown for those without one. */
+  function updateOrderCourier(reason?: string): void {
     for (const order of orders()) {
       const config = order.config_info
       config.courier_list = couriersOf(order).map((courier) => {
         const price = prices.get(keyOf(areaPriceQuery(courier, order)))
-        return price ? withAreaPrice(courier, price) : withoutAreaPrice(courier, missing)
+        return price ? withAreaPrice(courier, price) : withoutAreaPrice(courier, reason)
       })
       config.courierItem = config.courier_list.find(({ id }) => isSameId(id, config.courierItem?.id))
     }
@@ -57,7 +57,7 @@ export function useCourierPrices(
     }
   }
 
-  /** A request for each site, since the answers don't name theirs. Gives the first failure. */
+  /** Sends a request for each site, since a reply doesn't name its site. Returns the first failure. */
   async function loadPrices(queries: AreaPriceQuery[]): Promise<RequestError | undefined> {
     const sites = [...new Set(queries.map(({ site_code }) => site_code))]
     const ofSite = (site_code: string) => queries.filter((query) => query.site_code === site_code)
@@ -66,11 +66,11 @@ export function useCourierPrices(
   }
 
   /**
-   * Call it whenever a region or a site may have changed: it asks only for what is missing, so also again for what has
-   * failed. Answers the failure of a request, which it has shown.
+   * To be called whenever an order's region or site may have changed. Loads only the prices that are not cached, and
+   * those that have failed before. Returns a failure, which it has shown as a toast.
    */
   return async function loadCourierInfoByArea(): Promise<RequestError | undefined> {
-    const turn = ++newest
+    const thisCall = ++latestCall
     const queries = missingPrices()
     let failure: RequestError | undefined
 
@@ -80,8 +80,8 @@ export function useCourierPrices(
       failure = await loadPrices(queries)
     }
 
-    // The late reply for a former region has only added its prices.
-    if (turn === newest && page.isOpen) {
+    // After a newer call, the prices of this one are only cached.
+    if (thisCall === latestCall && page.isOpen) {
       page.hideLoading()
       updateOrderCourier(failure && `加载失败 ${failure.msg}`)
       if (failure) showError(failure.msg)

@@ -14,19 +14,19 @@ import { useSending, type SendingSteps } from './useSending'
 
 const FAILED = { title: '下单失败', content: '非常抱歉，当前下单失败，请根据提示修改内容后再重新下单！' }
 
-/** What differs between the pages. */
+/** What differs between the pages that create orders. */
 export interface CreationSteps<Order, Body extends SentOrder> extends SendingSteps<Order, Body> {
-  /** The page's own checks and questions; false ends the submission. Gets the orders that are not created yet. */
-  mayStart: (orders: Order[]) => Promise<boolean>
-  /** What the order lacks, as a message that stops the whole submission; empty when nothing. */
-  lacks: (order: Order, all: Order[]) => string
-  /** Stands before the order's courier problem. By default its site. */
+  /** Runs before the orders are checked, with those not created yet. May ask the user; false cancels the submission. */
+  prepare: (orders: Order[]) => Promise<boolean>
+  /** What the order lacks, '' when nothing. A text cancels the submission of all orders. */
+  validate: (order: Order, all: Order[]) => string
+  /** Names the order in a message about its courier. By default its site. */
   nameOf?: (order: Order) => string
-  /** The question when only some couriers deliver. By default the dialog of a failure, with two buttons. */
-  someReady?: { title: string; content: string; cancelText: string; confirmText: string }
+  /** Asks whether to send the others when some couriers don't deliver. By default the dialog of a failure. */
+  partialDialog?: { title: string; content: string; cancelText: string; confirmText: string }
 }
 
-/** Warns of sites on holiday; answers whether the user goes on. */
+/** Warns of sites on holiday; true when the user wants to order all the same. */
 export async function confirmHolidays(page: Page, orders: OrderSite[]): Promise<boolean> {
   const siteIds = orders.map((order) => order.site_id)
   const content = holidayWarning(siteIds, $user.getSites() ?? [], Date.now())
@@ -35,41 +35,46 @@ export async function confirmHolidays(page: Page, orders: OrderSite[]): Promise<
   return (await page.confirm(question)) === 'confirm'
 }
 
-/** From the tap on a page's button to the payment page: the checks, the requests and the summary. One at a time. */
+/** Everything between a tap on "立即支付" or "生成订单" and the next page: the checks, the requests and the result. */
 export function useCreation<Order extends SubmissionOrder, Body extends SentOrder>(
   page: Page,
   steps: CreationSteps<Order, Body>,
 ) {
-  const { send, confirmUnanswered } = useSending(page, steps)
+  const { send, confirmResending } = useSending(page, steps)
   let isSubmitting = false
 
-  /** The orders of the submission, with those created before; nothing when it ends here. */
-  async function examine(orders: Order[]): Promise<Order[] | undefined> {
-    const { nameOf = siteMark, someReady = FAILED } = steps
+  const showFailure = (lines: string) => page.alert({ ...FAILED, content: `${FAILED.content}\n\n${lines}` })
+
+  /** Stops at the first order that lacks something. `ready` includes the orders that are created already. */
+  function checkOrders(orders: Order[]): { fault: string; ready: Order[]; courierProblems: string } {
+    const { validate, nameOf = siteMark } = steps
     const ready: Order[] = []
-    let problems = ''
-    let lack = ''
+    let courierProblems = ''
     for (const order of orders) {
-      lack = isCreated(order) ? '' : steps.lacks(order, orders)
-      if (lack) break
+      const fault = isCreated(order) ? '' : validate(order, orders)
+      if (fault) return { fault, ready, courierProblems }
       const courier = order.config_info.courierItem
       if (isCreated(order) || (courier && delivers(courier))) ready.push(order)
-      else problems += `${nameOf(order)}订单快递异常：${courier ? courierProblem(courier) : ''}\n`
+      else courierProblems += `${nameOf(order)}订单快递异常：${courier ? courierProblem(courier) : ''}\n`
     }
-
-    if (lack) showMessage(lack)
-    if (!problems) return lack ? undefined : ready
-    if (lack || !ready.length) return void (await tellFailure(problems))
-    const answer = await page.confirm({ ...someReady, content: `${someReady.content}\n\n${problems}` })
-    return answer === 'confirm' ? ready : undefined
+    return { fault: '', ready, courierProblems }
   }
 
-  const tellFailure = (lines: string) => page.alert({ ...FAILED, content: `${FAILED.content}\n\n${lines}` })
+  /** The orders that can be sent, if the user agrees to leave out the others; undefined cancels the submission. */
+  async function selectReady(orders: Order[]): Promise<Order[] | undefined> {
+    const { fault, ready, courierProblems } = checkOrders(orders)
+    if (fault) showMessage(fault)
+    if (!courierProblems) return fault ? undefined : ready
+    if (fault || !ready.length) return void (await showFailure(courierProblems))
+    const { partialDialog = FAILED } = steps
+    const content = `${partialDialog.content}\n\n${courierProblems}`
+    return (await page.confirm({ ...partialDialog, content })) === 'confirm' ? ready : undefined
+  }
 
   const openOrderList = () => page.replace('/pages/order/list/list', { query: { type: 1 } })
 
-  /** Payment takes the server's amounts, never the page's own total. */
-  async function pay(created: Order[]): Promise<void> {
+  /** Pays the amounts that the server has returned, not the total that the page shows. */
+  async function openPayment(created: Order[]): Promise<void> {
     const amount = addKnown(...created.map((order) => order.order_payment_money))
     if (amount === undefined) {
       showMessage('订单金额获取失败，请到待付款订单支付！')
@@ -84,11 +89,11 @@ export function useCreation<Order extends SubmissionOrder, Body extends SentOrde
     page.replace('/pages/order/payOrder/payOrder')
   }
 
-  async function sumUp(orders: Order[], next: 'list' | 'payment'): Promise<unknown> {
+  async function showOutcome(orders: Order[], next: 'list' | 'payment'): Promise<unknown> {
     const { created, unknown, lines, counts, toast } = summaryOf(orders)
     if (!page.isOpen) return showMessage(toast)
-    if (created.length === orders.length) return next === 'payment' ? pay(created) : openOrderList()
-    if (!created.length && !unknown) return tellFailure(lines)
+    if (created.length === orders.length) return next === 'payment' ? openPayment(created) : openOrderList()
+    if (!created.length && !unknown) return showFailure(lines)
 
     const answer = await page.confirm({
       title: '温馨提示',
@@ -98,24 +103,24 @@ export function useCreation<Order extends SubmissionOrder, Body extends SentOrde
         : { cancelText: '返回', confirmText: '查看订单' }),
     })
     if (answer === 'dismissed') return
-    if (answer === 'confirm' && created.length) return pay(created)
+    if (answer === 'confirm' && created.length) return openPayment(created)
     if (answer === 'confirm' || created.length) return openOrderList()
   }
 
-  /** `next`: where the user goes when every order has been created. */
+  /** `next` is the page that opens when all orders have been created. */
   return async function submit(orders: Order[], next: 'list' | 'payment'): Promise<void> {
-    // That can last longer than the mask.
+    // The loading mask ends after 25 seconds, so a second tap can come while the orders are still being sent.
     if (isSubmitting) return showMessage('订单正在提交，请稍候！')
     isSubmitting = true
     try {
-      const open = orders.filter((order) => !isCreated(order))
-      if (open.length && !(await steps.mayStart(open))) return
-      const submission = await examine(orders)
-      const wanted = submission && (await confirmUnanswered(submission))
-      if (!wanted || !page.isOpen) return
-      await send(wanted)
-      if (wanted.some((order) => isCreated(order) || mayBeCreated(order))) appEvents.emit('ordersCreated')
-      await sumUp(submission, next)
+      const notCreated = orders.filter((order) => !isCreated(order))
+      if (notCreated.length && !(await steps.prepare(notCreated))) return
+      const ready = await selectReady(orders)
+      const sent = ready && (await confirmResending(ready))
+      if (!sent || !page.isOpen) return
+      await send(sent)
+      if (sent.some((order) => isCreated(order) || mayBeCreated(order))) appEvents.emit('ordersCreated')
+      await showOutcome(ready, next)
     } finally {
       isSubmitting = false
     }

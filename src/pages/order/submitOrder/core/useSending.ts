@@ -1,6 +1,6 @@
+import { askUntilKnown } from '@/common/askUntilKnown'
 import { outcomeOf, type RequestError } from '@/common/errors'
 import { showMessage } from '@/common/feedback'
-import { lookUp } from '@/common/lookUp'
 import { fenToYuan, isNumber, toAmount, type Amount } from '@/common/money'
 import { pageState } from '@/common/pageState'
 import { type Page } from '@/composables/usePage'
@@ -10,13 +10,13 @@ import type { NewOrder } from '@/project/records/newOrder'
 import { store } from '@/project/store'
 import { $user } from '@/project/user'
 import { isCreated, mayBeCreated, type SubmissionOrder } from './submission'
-import { findMade, newestUnpaid, type SentOrder } from './unanswered'
+import { findCreatedOrders, newestUnpaidId, type SentOrder } from './unanswered'
 
 const COURIER_REFUSED = 500301
 const UNKNOWN_RESULT = '未收到服务器回复，可能已下单成功，请先到待付款订单核对！'
 
-/** The server can still be at work on an order when the phone has stopped waiting. */
-const LOOKS_AFTER_MS = [0, 3000]
+/** How long to wait before each look for a lost order: the server may still be at work on it after the time-out. */
+const OUTCOME_PAUSES_MS = [0, 3000]
 
 export interface Refusal<Order> {
   order: Order
@@ -24,15 +24,15 @@ export interface Refusal<Order> {
 }
 
 export interface SendingSteps<Order, Body extends SentOrder> {
-  /** What it throws is why this one fails. */
+  /** The request's body. May throw the error with which this order fails. */
   body: (order: Order) => Body
   send: (body: Body) => Promise<{ data: NewOrder }>
-  /** Runs also when the page has been left meanwhile. */
-  created?: (order: Order) => void
-  /** The order may have been created: its reply was lost. */
-  unanswered?: (order: Order) => void
-  /** After each pass: which of its refused orders are sent once more. */
-  sendAgain?: (refusals: Refusal<Order>[]) => Promise<Order[]>
+  /** Called even if the page has closed. */
+  onCreated?: (order: Order) => void
+  /** Called when the reply was lost: the server may have created the order. */
+  onUnanswered?: (order: Order) => void
+  /** Which of the refused orders to send once more. */
+  ordersToRetry?: (refusals: Refusal<Order>[]) => Promise<Order[]>
 }
 
 function refusalText(order: SubmissionOrder, { code, msg }: RequestError): string {
@@ -44,90 +44,99 @@ function refusalText(order: SubmissionOrder, { code, msg }: RequestError): strin
 }
 
 /**
- * One request for each order, all at once, and on each order what became of it. An order that has its `order_id` is never
- * sent again, and one that may have been created only when the user says so.
+ * Sends one request for each order, all at the same time, and writes the result into the order. An order that has its
+ * `order_id` is never sent again; one whose reply was lost only if the user confirms it.
  */
 export function useSending<Order extends SubmissionOrder, Body extends SentOrder>(
   page: Page,
   steps: SendingSteps<Order, Body>,
 ) {
-  /** Whatever this page creates is newer. Without an answer nothing can be found again. */
-  const newestBefore = newestUnpaid().then(
+  /** The newest unpaid order before this page creates any. If the request fails, lost orders can't be looked for. */
+  const newestBefore = newestUnpaidId().then(
     (id) => ({ id }),
     () => undefined,
   )
 
-  let current: Order[] = []
+  let sending: Order[] = []
   onUnload(() => {
-    if (current.length) showMessage('订单仍在提交，请留意下单结果，不要重复下单！')
+    if (sending.length) showMessage('订单仍在提交，请留意下单结果，不要重复下单！')
   })
 
-  function accept(order: Order, order_id: Id, yuan: Amount): void {
-    // A slow look-up can find it after a quicker one.
+  function markCreated(order: Order, order_id: Id, yuan: Amount): void {
+    // A slow look-up can find the order after a faster one has.
     if (isCreated(order)) return
     store.addCreatedOrder(order_id)
     order.order_id = order_id
     order.order_payment_money = isNumber(yuan) ? toAmount(yuan) : undefined
     order.order_error_msg = ''
-    steps.created?.(order)
+    steps.onCreated?.(order)
   }
 
-  async function create(order: Order): Promise<Refusal<Order>[]> {
-    const outcome = await outcomeOf(async () => steps.send(steps.body(order)))
-    if (outcome.kind === 'done') {
-      const { order_id, payment_money: fen } = outcome.reply.data
-      accept(order, order_id, fenToYuan(fen))
-      return []
-    }
-    const { kind, error } = outcome
-    if (kind === 'unknown') {
-      order.unanswered = steps.body(order)
-      order.order_error_msg = UNKNOWN_RESULT
-      steps.unanswered?.(order)
-      return []
-    }
+  function markUnanswered(order: Order): void {
+    order.unanswered = steps.body(order)
+    order.order_error_msg = UNKNOWN_RESULT
+    steps.onUnanswered?.(order)
+  }
+
+  function markRefused(order: Order, error: RequestError): void {
     if (Number(error.code) === COURIER_REFUSED) order.config_info.allow_courier_spare = true
     order.order_error_msg =
       refusalText(order, error) + (order.unanswered ? `\n上次提交${UNKNOWN_RESULT}` : '')
-    return [{ order, error }]
   }
 
-  /** Its card can be changed after a missing reply. An order that was made from the former one is not what it shows. */
+  /** Returns the refusal, if any. */
+  async function createOrder(order: Order): Promise<Refusal<Order> | undefined> {
+    const outcome = await outcomeOf(async () => steps.send(steps.body(order)))
+    if (outcome.kind === 'done') {
+      const { order_id, payment_money: fen } = outcome.reply.data
+      markCreated(order, order_id, fenToYuan(fen))
+    } else if (outcome.kind === 'unknown') {
+      markUnanswered(order)
+    } else {
+      markRefused(order, outcome.error)
+      return { order, error: outcome.error }
+    }
+  }
+
+  /** Whether the card still shows what was sent. If it was changed since, a created order is not the one it shows. */
   const isUnchanged = (order: Order) => JSON.stringify(order.unanswered) === JSON.stringify(steps.body(order))
 
-  /** The orders that got no reply, but that the server has made all the same, count as created. */
+  /** Looks for the orders without a reply among the unpaid ones, and marks those it finds as created. */
   async function findCreated(orders: Order[], pauses: number[]): Promise<void> {
     const before = await newestBefore
     const missing = () => orders.filter((order) => mayBeCreated(order) && isUnchanged(order))
     if (!before || !missing().length) return
-    await lookUp(async () => {
-      const open = missing()
-      const sent = open.flatMap(({ unanswered }) => unanswered ?? [])
-      const made = await findMade(sent, before.id, store.state.createdOrders)
-      open.forEach((order, at) => made[at] && accept(order, made[at].id, made[at].payment_money))
-      return made.every(Boolean) || undefined
+    await askUntilKnown(async () => {
+      const lost = missing()
+      const sent = lost.flatMap(({ unanswered }) => unanswered ?? [])
+      const found = await findCreatedOrders(sent, before.id, store.state.createdOrders)
+      lost.forEach((order, at) => found[at] && markCreated(order, found[at].id, found[at].payment_money))
+      return found.every(Boolean) || undefined
     }, pauses)
   }
 
   async function send(orders: Order[]): Promise<void> {
-    const pass = orders.filter((order) => !isCreated(order))
-    if (!pass.length || !page.isOpen) return
+    const batch = orders.filter((order) => !isCreated(order))
+    if (!batch.length || !page.isOpen) return
     page.showLoading()
-    current = pass
-    for (const order of pass) order.isSending = true
-    const refusals = (await Promise.all(pass.map((order) => create(order)))).flat()
-    await findCreated(pass, LOOKS_AFTER_MS)
-    for (const order of pass) order.isSending = false
-    current = []
+    sending = batch
+    for (const order of batch) order.isSending = true
+    const refusals = (await Promise.all(batch.map(createOrder))).flatMap((refusal) => refusal ?? [])
+    await findCreated(batch, OUTCOME_PAUSES_MS)
+    for (const order of batch) order.isSending = false
+    sending = []
     page.hideLoading()
     const refused = refusals.filter(({ order }) => !isCreated(order))
-    // It opens over the form, which stays as it was filled in.
+    // The login page opens above the form, which stays as it was filled in.
     if (page.isTop && refused.some(({ error }) => error.status === pageState.noLogin)) $user.goLogin()
-    await send((await steps.sendAgain?.(refused)) ?? [])
+    await send((await steps.ordersToRetry?.(refused)) ?? [])
   }
 
-  /** Asks before orders that may have been created are sent again; nothing when the user backs out. */
-  async function confirmUnanswered(orders: Order[]): Promise<Order[] | undefined> {
+  /**
+   * Asks before orders whose reply was lost are sent again. Returns the orders to send; undefined when the user dismisses
+   * the dialog.
+   */
+  async function confirmResending(orders: Order[]): Promise<Order[] | undefined> {
     if (!orders.some(mayBeCreated)) return orders
     page.showLoading()
     await findCreated(orders, [0])
@@ -144,5 +153,5 @@ export function useSending<Order extends SubmissionOrder, Body extends SentOrder
     return answer === 'confirm' ? orders : orders.filter((order) => !mayBeCreated(order))
   }
 
-  return { send, confirmUnanswered }
+  return { send, confirmResending }
 }

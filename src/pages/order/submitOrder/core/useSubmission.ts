@@ -22,12 +22,12 @@ import { useCourierPrices } from './useCourierPrices'
 import { useOptionSheets } from './useOptionSheets'
 import { useTips } from './useTips'
 
-/** The orders of a site that the server has left out get no courier, and so can't be sent. */
+/** For a site that is missing in the reply: its orders get no courier, so they can't be sent. */
 const NO_OFFER: SiteOffer = { wp_list: [], wp_lp_list: [], added_list: [] }
 
 /**
- * The working state of a page that creates orders: the orders with their options, prices and amounts, the tips, and
- * the sheets of the options. The page loads (`loadOffer`), hands its orders to `start` and sends them with `useCreation`.
+ * The state of a page that creates orders: the orders with their options, prices and amounts, the tips, and the sheets
+ * of the options. The page loads what it offers with `loadOffer`, calls `setOrders`, and sends them with `useCreation`.
  */
 export function useSubmission<Draft extends OrderDraft>(page: Page, kind: SubmissionKind) {
   type Order = Draft & SubmissionOrder
@@ -43,8 +43,8 @@ export function useSubmission<Draft extends OrderDraft>(page: Page, kind: Submis
     if (content) queueTip({ content, closeKey: 'submitOrder_brand_prompt' })
   }
 
-  /** Gives each order its options, starting from `defaultsOf` it. */
-  function start(
+  /** Fills the page with these orders, each with its default options. */
+  function setOrders(
     loaded: Offer,
     drafts: Draft[],
     defaultsOf: (draft: Draft) => Partial<ShopOrderConfig>,
@@ -60,18 +60,18 @@ export function useSubmission<Draft extends OrderDraft>(page: Page, kind: Submis
     warnOfLowStock(drafts)
   }
 
-  const openOrders = computed(() => dataList.value.filter((order) => !isCreated(order)))
+  const notCreated = computed(() => dataList.value.filter((order) => !isCreated(order)))
   const otherConfigs = (order: SubmissionOrder) =>
     dataList.value.filter((other) => other !== order).map((other) => other.config_info)
 
-  /** For what changes all open orders at once. Tells the user when it has to wait. */
-  function mayChangeAll(): boolean {
+  /** To be checked before all orders are changed at once. While they are being sent it is false, and a toast says so. */
+  function canChangeAll(): boolean {
     const isSending = dataList.value.some((order) => order.isSending)
     if (isSending) showMessage('订单正在提交，请稍候！')
     return !isSending
   }
 
-  const openRow = useOptionSheets(kind, {
+  const openOption = useOptionSheets(kind, {
     added: (order) => otherConfigs(order).flatMap((config) => config.added_select_sku),
     coupons: (order) =>
       couponChoices(
@@ -84,21 +84,20 @@ export function useSubmission<Draft extends OrderDraft>(page: Page, kind: Submis
   return {
     kind,
     dataList,
-    /** Those that are not created yet. */
-    openOrders,
+    notCreated,
     totals: computed(() => calculateAmounts(dataList.value)),
-    mayChangeAll,
+    canChangeAll,
     queueTip,
-    start,
-    openRow,
+    setOrders,
+    openOption,
     explain: (option: number) => showExplanation(configExplainData(option)),
     loadCourierInfoByArea: useCourierPrices(
       page,
-      () => openOrders.value,
+      () => notCreated.value,
       (order) => couriersFor(order, siteOffer(order)),
     ),
   }
 }
 
-/** What the components that all such pages share need of it. */
-export type Submission = Pick<ReturnType<typeof useSubmission>, 'kind' | 'totals' | 'openRow' | 'explain'>
+/** The part that the components of all these pages use. */
+export type Submission = Pick<ReturnType<typeof useSubmission>, 'kind' | 'totals' | 'openOption' | 'explain'>

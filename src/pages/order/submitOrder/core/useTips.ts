@@ -4,23 +4,23 @@ import { $user } from '@/project/user'
 
 export interface Tip {
   content: string
-  /** The name under which "今日不提示" silences it. A tip without one offers no such tick. */
+  /** The key under which "今日不提示" is stored. Without a key the tip has no such checkbox. */
   closeKey?: string
 }
 
-/** Notices that a page shows one after another. A silenced one is left out. */
+/** Returns a function that shows a tip as soon as the one before it is closed. */
 export function useTips(): (tip: Tip) => void {
   const openSheet = useSheet()
   let queue = Promise.resolve()
 
   async function show({ content, closeKey }: Tip): Promise<void> {
     if (closeKey && $user.getCacheTime(closeKey)) return
-    let silence = false
+    let isTicked = false
     await openSheet(
       () => import('../components/SubmitOrderTipsPopup.vue'),
-      () => ({ content, allowClose: Boolean(closeKey), onTick: (ticked: boolean) => (silence = ticked) }),
+      () => ({ content, allowClose: Boolean(closeKey), onTick: (ticked: boolean) => (isTicked = ticked) }),
     )
-    if (silence && closeKey) $user.saveCacheTime(closeKey, DAY_SECONDS)
+    if (isTicked && closeKey) $user.saveCacheTime(closeKey, DAY_SECONDS)
   }
 
   return (tip) => void (queue = queue.then(() => show(tip)))

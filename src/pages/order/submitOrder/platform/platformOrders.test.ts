@@ -38,12 +38,12 @@ test.each<[Partial<PtOrderInfo>, number]>([
   [{ platform_discount: 5 }, 0],
   [{ seller_discount: 0.01 }, -0.01],
   [{ post_amount: 0.3, post_insurance_amount: '0.1' }, 0.2],
-])('goods of 26.50 that cost 26.50, with %j, bring %d', (own, profit) => {
+])('goods sold for 26.50 that cost 26.50, with %j, make a profit of %d', (own, profit) => {
   const order = orderOf([sold('A', own)])
   expect([profitOf(order), isLoss(order)]).toEqual([profit, profit < 0])
 })
 
-test('a merged row sends its sums in whole fen, its earliest times, and is split when one of its orders is', () => {
+test('a merged order is sent with its total in fen and its earliest times, and as split when one of its orders is', () => {
   const orders = [
     sold(
       'A',

@@ -1,4 +1,4 @@
-/** Platform orders can come with the names of their region only. */
+/** Orders from outside shops can come with the names of their region, but without its ids. */
 import { parse } from '@/common/address'
 import { withRegionIds } from '@/components/address/regionTree'
 import type { PtOrderItem } from '@/project/records/platformOrder'
@@ -8,12 +8,12 @@ import { hasRegion } from '../core/submission'
 const NO_TREE = '省市区获取失败，请重试！'
 export const NO_MATCH = '省市区匹配失败，请重试'
 
-/** Gives the orders without ids theirs. One that stays without says so on its card. */
+/** Finds the region ids of the orders that lack them. The card of an order without a match shows an error. */
 export async function matchRegions(orders: (PtOrderItem & { order_error_msg?: string })[]): Promise<void> {
-  const open = orders.filter((order) => !hasRegion(order))
-  if (!open.length) return
+  const unmatched = orders.filter((order) => !hasRegion(order))
+  if (!unmatched.length) return
   const tree = await $user.loadAddressRegion().catch(() => undefined)
-  for (const order of open) {
+  for (const order of unmatched) {
     const { province, city, receiver_address1 } = order
     const street = await parse(`${province}${city}${receiver_address1}`).catch(() => undefined)
     if (tree) Object.assign(order, withRegionIds(tree, order, { ...street, district: street?.area }))
