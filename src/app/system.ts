@@ -8,17 +8,17 @@ import { store } from '@/project/store'
 import { $user } from '@/project/user'
 import { settings } from '@/settings'
 
-/** The newest version, as the update service offers it. */
+/** What the update service says about the newest version. */
 export interface UpdateRecord {
   version?: string
   version_code?: string | number
-  /** A package that replaces the app's pages without an installation. */
+  /** 1: `hot_url` is a package that replaces the app's pages without an installation. */
   hot?: number | boolean
   hot_url?: string
   download_url?: string
   desc?: string
   hot_desc?: string
-  /** The update can't be put off. */
+  /** 1: the user can't skip the update. */
   force?: number | boolean
 }
 
@@ -49,7 +49,7 @@ async function saveAppVersion(): Promise<void> {
   storage.set(VERSION_CODE, code)
 }
 
-/** Only the parts that both versions have are compared: 1.2.1 is not newer than 1.2. */
+/** Whether the offered version is newer. Compares only the parts that both have, so 1.2.1 is not newer than 1.2. */
 function comparionsVersionHandler(installed?: string | number, offered?: string | number): boolean {
   if (!installed || !offered) return false
   const ours = String(installed)
@@ -74,14 +74,14 @@ async function loadUpdate(): Promise<UpdateRecord> {
   return read<UpdateRecord>(update, updateShape)
 }
 
-/** The upgrade page reads the record from the phone, so it opens only once the record is there. */
+/** The upgrade page reads the record from the phone's store, so save it first. */
 const openUpgrade = (update: UpdateRecord, type: number): Promise<void> =>
   storage.setAsync(config.upgradeKey, update).then(
-    () => openPage('/pages/common/upgrade/upgrade', { query: { type } }),
+    () => void openPage('/pages/common/upgrade/upgrade', { query: { type } }),
     () => {},
   )
 
-/** `manual`: the user asked, so he also hears that there is nothing new or that the check failed. */
+/** Opens the upgrade page if there is a newer version. `manual`: also tells that there is none, or that the check failed. */
 async function checkAppVersion(manual = false): Promise<void> {
   const update = await loadUpdate().catch((): UpdateRecord => ({}))
   const { version, hot, hot_url, version_code } = update
@@ -91,12 +91,12 @@ async function checkAppVersion(manual = false): Promise<void> {
     return
   }
   if (!manual) return
-  // Nothing is known of the newest version when the answer doesn't name it.
+  // Without a version the reply was no answer to the check.
   if (version) showMessage('当前已是最新版本，无需更新！')
   else showError('检测失败，请稍后再试')
 }
 
-/** Removes what lives for one run only. `byUser` also forgets the last notice count and tells that it is done. */
+/** Removes stored values that are only for one run of the app. `byUser`: the user tapped "clear the cache". */
 function clearCache(byUser = false): void {
   for (const key of storage.keys())
     if (temporaryHeads.some((head) => key.startsWith(head))) storage.remove(key)
@@ -107,7 +107,7 @@ function clearCache(byUser = false): void {
 
 const noticeAnswers = $user.latestAnswers()
 
-/** Counts the pending order notices, once a minute at most unless forced. Failures stay silent: the next call asks again. */
+/** Loads the number of pending order notices, at most once a minute unless `force` is set. A failure shows nothing. */
 async function checkNotice(force = false): Promise<void> {
   const began = Date.now()
   const age = began - Number(storage.get(noticeTimeKey))
@@ -124,17 +124,17 @@ async function checkNotice(force = false): Promise<void> {
     storage.set(noticeTimeKey, began)
     appEvents.emit('updateNotice')
   } catch {
-    // Nothing changes.
+    // The next call tries again.
   }
 }
 
-// Not a tab's matter: a link may start the app on any of them.
+// Here and not in a tab's page, since the app may be started on any tab.
 appEvents.on('updateNotice', () => {
   const count = Object.values(store.state.noticeData).reduce((sum, value) => sum + (Number(value) || 0), 0)
   setTabBadge(MESSAGE_TAB, count > 0 ? String(count) : null)
 })
 
-// The count was that user's. No check succeeds without a login, so none would ever take it off the badges.
+// Reset the badge on logout: without a login the count can't be refreshed.
 appEvents.on('loginStatusUpdate_logout', () => {
   store.saveOrderNoticeCount(0)
   storage.remove(noticeTimeKey)
@@ -142,11 +142,11 @@ appEvents.on('loginStatusUpdate_logout', () => {
 })
 
 const openPayError = ({ code, msg }: Pick<RequestError, 'code' | 'msg'>): void =>
-  openPage('/pages/common/error/pay', {
+  void openPage('/pages/common/error/pay', {
     query: { type: code === ACCOUNT_MISMATCH ? 1 : 2, msg, code: code || 0 },
   })
 
-/** Goes on with a wallet top-up that waited for the login. */
+/** Continues a wallet recharge that was interrupted by the login page. */
 async function rechargePay(): Promise<void> {
   const pending = storage.get(pendingRechargeKey)
   if (!isRecord(pending)) return
@@ -164,7 +164,7 @@ async function rechargePay(): Promise<void> {
   }
 }
 
-/** Only builds for browsers offer the app for download or tell computers apart. */
+/** For builds for browsers only: a banner that offers the app, and the detection of computers. */
 const appDownload = (): void => {}
 const isPC = (): void => {}
 

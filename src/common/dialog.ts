@@ -1,12 +1,12 @@
 import { nextTick, watch } from 'vue'
-import { getPages, openWatched, type OpenedPage, type PageContext } from '@/platform'
+import { getPages, openPage, type OpenedPage, type PageContext } from '@/platform'
 
-/** A question on a page of its own. */
+/** The texts and buttons of a dialog. */
 export interface Dialog {
   title?: string
-  /** Plain text, in which "\n" breaks the line. */
+  /** Plain text; "\n" starts a new line. */
   content?: string
-  /** `content` is simple HTML: put what comes from elsewhere through `escapeHtml`. */
+  /** `content` is simple HTML. Pass values from the server or the user through `escapeHtml`. */
   html?: boolean
   showCancel?: boolean
   cancelText?: string
@@ -15,7 +15,7 @@ export interface Dialog {
   confirmColor?: string
 }
 
-/** Dismissed: left by the back key, or its page has closed. */
+/** `dismissed`: closed by the back key, or together with its page. */
 export type DialogResult = 'confirm' | 'cancel' | 'dismissed'
 
 export interface DialogAnswer {
@@ -24,7 +24,7 @@ export interface DialogAnswer {
 }
 
 export interface DialogRecord extends Dialog {
-  /** Not called when the dialog is left with the back key. */
+  /** Called with the answer, not when the dialog is dismissed. */
   success?: (answer: DialogAnswer) => void
 }
 
@@ -39,7 +39,7 @@ interface Question {
 
 const ROUTE = '/pages/common/modal/modal'
 
-/** Waiting or on the screen, in the order in which they were asked. */
+/** Dialogs that are open or waiting, in the order of the calls. */
 const questions = new Set<Question>()
 
 function end(question: Question, result: DialogResult): void {
@@ -47,14 +47,14 @@ function end(question: Question, result: DialogResult): void {
   question.resolve(result)
 }
 
-/** A page asks when it is on top: not over its own dialog, and not over a page that the user has gone on to. */
+/** A page's dialog waits until the page is on top: no other dialog or page covers it. */
 const isDue = ({ owner, shown }: Question): boolean =>
   !shown && (owner ? owner.isTop.value : `/${getPages().at(-1)?.route}` !== ROUTE)
 
 function showNext(): void {
   const question = [...questions].find(isDue)
   if (!question) return
-  question.shown = openWatched(ROUTE, {
+  question.shown = openPage(ROUTE, {
     query: { data: JSON.stringify(question.dialog) },
     events: { success: ({ confirm }: DialogAnswer) => end(question, confirm ? 'confirm' : 'cancel') },
   })
@@ -67,13 +67,13 @@ function followPages(): void {
     shown?.close()
     end(question, 'dismissed')
   }
-  // Whoever has just got an answer acts on it first: he may close the page that the next question belongs to.
+  // Let the caller of the closed dialog react first: it may close the page that the next dialog belongs to.
   if (questions.size) void nextTick(showNext)
 }
 
 watch(getPages, followPages)
 
-/** Dialogs come one after another. Pages ask with `confirm` and `alert` of `usePage`. */
+/** Opens a dialog, one after another. Pages call `confirm` and `alert` of `usePage` instead. */
 export function openDialog(dialog: Dialog, owner?: Owner): Promise<DialogResult> {
   if (owner && !owner.isOpen.value) return Promise.resolve('dismissed')
   return new Promise((resolve) => {
@@ -82,7 +82,7 @@ export function openDialog(dialog: Dialog, owner?: Owner): Promise<DialogResult>
   })
 }
 
-/** For code that belongs to no page. */
+/** Opens a dialog from code that belongs to no page. */
 export function showModal({ success, ...dialog }: DialogRecord): void {
   void openDialog(dialog).then((result) => {
     if (result !== 'dismissed') success?.({ confirm: result === 'confirm', cancel: result === 'cancel' })

@@ -5,7 +5,7 @@ import { requestAhead, requestPermissions } from './permissions'
 
 const phone = vi.hoisted(() => ({
   system: { platform: 'android' },
-  openWatched: vi.fn(),
+  openPage: vi.fn(),
   checkPermission: vi.fn(),
   requestPermissions: vi.fn(),
   openAppSettings: vi.fn(),
@@ -27,7 +27,7 @@ async function ask(
   for (const state of before) phone.checkPermission.mockResolvedValueOnce(state)
   phone.requestPermissions.mockResolvedValue(after)
   const dialogs: string[] = []
-  phone.openWatched.mockImplementation((_route, { query, events }) => {
+  phone.openPage.mockImplementation((_route, { query, events }) => {
     dialogs.push((JSON.parse(query.data) as { title: string }).title)
     events.success({ confirm: true, cancel: false })
   })

@@ -4,7 +4,7 @@ import { defineComponent, h } from 'vue'
 import { showModal } from '@/common/dialog'
 import { showMessage } from '@/common/feedback'
 import { appEvents, onAppEvent } from '@/platform'
-import { setAppInFront } from '@/platform/pages/hooks'
+import { callForegroundHooks } from '@/platform/pages/hooks'
 import { router } from '@/project/router'
 import { open, openApp } from '@/testing/app'
 import { usePage, type Page } from './usePage'
@@ -27,7 +27,7 @@ async function openTwo(setUp: () => void = () => {}) {
   return { app, lower: pages[0], upper: pages[1] }
 }
 
-test('dialogs come one after another, and each tells how it ended', async () => {
+test('dialogs open one after another, and each returns how it was closed', async () => {
   const { app, upper } = await openTwo()
   const results = Promise.all(['一', '二', '三'].map((content) => upper.confirm({ content })))
   expect(await app.answer('取消')).toContain('一')
@@ -38,7 +38,7 @@ test('dialogs come one after another, and each tells how it ended', async () => 
   expect(app.routes()).toEqual([HOME, LOWER, UPPER])
 })
 
-test('a dialog that goes back closes its page, once, and the dialogs that wait go with it', async () => {
+test('a dialog whose answer closes the page closes it once, and the waiting dialogs with it', async () => {
   const { app, upper } = await openTwo()
   const leave = (content: string) => upper.alert({ content }).then(() => upper.close())
   const both = Promise.all([leave('一'), leave('二')])
@@ -49,7 +49,7 @@ test('a dialog that goes back closes its page, once, and the dialogs that wait g
   expect(app.routes()).toEqual([HOME, LOWER])
 })
 
-test('a page that closes beneath its dialog takes it along', async () => {
+test('a page that closes below its dialog closes the dialog too', async () => {
   const { app, upper } = await openTwo()
   const result = upper.confirm({ content: '一' })
   upper.close()
@@ -57,7 +57,7 @@ test('a page that closes beneath its dialog takes it along', async () => {
   expect(app.routes()).toEqual([HOME, LOWER])
 })
 
-test('the dialog of a covered page waits for the return, and holds up no other', async () => {
+test('the dialog of a covered page waits until the page is on top, and does not delay other dialogs', async () => {
   const { app, lower, upper } = await openTwo()
   void lower.alert({ content: '下面' })
   void upper.alert({ content: '上面' })
@@ -77,7 +77,7 @@ test.each([
   await expect.poll(app.dialog).toBe(text)
 })
 
-test('the callback form waits its turn too, and is silent on the back key', async () => {
+test('showModal waits for other dialogs too, and calls nothing after the back key', async () => {
   const { app } = await openTwo()
   const success = vi.fn()
   showModal({ content: '一', success })
@@ -89,7 +89,7 @@ test('the callback form waits its turn too, and is silent on the back key', asyn
   expect(success.mock.calls).toEqual([[{ confirm: true, cancel: false }]])
 })
 
-test('a page that has closed moves no page, but still tells', async () => {
+test('a closed page opens and closes no other page, but still calls back', async () => {
   const { app, upper } = await openTwo()
   await app.back()
   const tell = vi.fn()
@@ -113,7 +113,7 @@ test('a covered page closes and replaces itself, not the page on top', async () 
   expect(app.routes()).toEqual([HOME, LOWER])
 })
 
-test('a mask is seen only over its page, and goes with it', async () => {
+test('a mask shows only over its page, and disappears with it', async () => {
   const { app, lower, upper } = await openTwo()
   lower.showLoading()
   expect(app.isMasked()).toBe(false)
@@ -135,11 +135,11 @@ test('a mask is seen only over its page, and goes with it', async () => {
   lower.showLoading()
   upper.hideLoading()
   expect(app.isMasked()).toBe(true)
-  setAppInFront(true)
+  callForegroundHooks(true)
   expect(app.isMasked()).toBe(false)
 })
 
-test('every mask and every toast gets its full time', async () => {
+test('each new mask and toast gets its full time', async () => {
   const { app, upper } = await openTwo()
   vi.useFakeTimers()
   const after = (ms: number) => (vi.advanceTimersByTime(ms), [app.isMasked(), app.toast()])
@@ -158,7 +158,7 @@ test('every mask and every toast gets its full time', async () => {
   ])
 })
 
-test('a page hears app events while it is covered, and no longer once it is closed', async () => {
+test('a page receives app events while it is covered, but not after it has closed', async () => {
   const heard = vi.fn()
   const { upper } = await openTwo(() => onAppEvent(['updateNotice', 'collectionGoodsUpdate'], heard))
   appEvents.emit('updateNotice')

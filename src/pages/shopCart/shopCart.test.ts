@@ -1,6 +1,6 @@
 // @vitest-environment jsdom
 import { expect, test } from 'vitest'
-import { setAppInFront } from '@/platform/pages/hooks'
+import { callForegroundHooks } from '@/platform/pages/hooks'
 import { $api } from '@/project/api'
 import type { CartGoods, CartLine, CartShop } from '@/project/records/cart'
 import { $user } from '@/project/user'
@@ -118,7 +118,7 @@ test('goods off sale stop the checkout of everything ticked', async () => {
 
 test.each<[string, (app: Screen) => unknown]>([
   ['from a page', async (app) => (await open('/pages/goods/details/details'), app.back())],
-  ['to the app', () => (setAppInFront(false), setAppInFront(true))],
+  ['to the app', () => (callForegroundHooks(false), callForegroundHooks(true))],
 ])('after coming back %s, the lines that still exist stay ticked', async (_, comeBack) => {
   const app = await openApp(CART)
   for (const label of [BOOTS, BAG]) await tick(app, label)
