@@ -5,7 +5,7 @@ import importX from 'eslint-plugin-import-x'
 import vue from 'eslint-plugin-vue'
 import ts from 'typescript-eslint'
 
-/** From the top down: each imports only from those behind it. */
+/** Folders in src/. Each may import only from those after it. */
 const layers = ['pages', 'app', 'components', 'composables', 'project', 'common', 'platform']
 
 export default ts.config(
@@ -49,7 +49,7 @@ export default ts.config(
           ],
         },
       ],
-      // HTML is drawn with <ph-rich-text>, which cleans it.
+      // Use <ph-rich-text>, which sanitizes the HTML.
       'vue/no-v-html': 'error',
       'no-undef': 'off',
       'vue/multi-word-component-names': 'off',
@@ -70,7 +70,7 @@ export default ts.config(
         {
           name: '@/platform',
           importNames: ['goBack'],
-          message: 'It closes whichever page is on top. Take `close` of `usePage()`.',
+          message: '`goBack` closes whichever page is on top. Use `close` of `usePage()`.',
         },
       ],
     },

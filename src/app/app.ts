@@ -17,14 +17,14 @@ export interface ShareOptions extends ShareRecord {
   fail?: (error: unknown) => void
 }
 
-/** To WeChat or QQ. */
+/** Shares a link to WeChat or QQ. */
 function share({ success, fail, ...record }: ShareOptions): void {
   shareOut(record).then(success, fail)
 }
 
-/** The shared services in one record, for templates and for scripts that need several of them. */
+/** The shared services by name, for templates. Scripts import what they need from its own module. */
 export const $app = {
-  /** Diagnostic lines don't reach the console of a finished app. */
+  /** Does nothing: debug output is only for development. */
   log: (..._values: unknown[]): void => {},
   showMessage,
   showSuccess,

@@ -50,7 +50,7 @@ test.each<[string, string, Parameters<typeof openApp>[1], string, string, string
   },
 )
 
-test('a refund whose amount is refused for want of a login goes on after it', async () => {
+test('a refund page whose amount needed a login loads it after the login', async () => {
   const app = await openApp('/pages/order/applyRefund/applyRefund', {
     query: { id: '861204573920181011' },
     real,
@@ -64,7 +64,7 @@ test('a refund whose amount is refused for want of a login goes on after it', as
   expect(app.sent('refund/save')).toMatchObject([{ items: [{ refund_product_count: 1 }, {}] }])
 })
 
-test('another account closes the pages of the former one, also after a logout and a restart', async () => {
+test('a login with another account closes the pages of the last one, also after a logout or a restart', async () => {
   const app = await openApp('/pages/order/list/list', { real })
   await open('/pages/mine/wallet/record/record')
   await $user.saveSubmitOrderContent([{ id: 1 }], 0)
@@ -84,14 +84,14 @@ test('another account closes the pages of the former one, also after a logout an
   expect($user.getSubmitOrderContent(0)).toBeUndefined()
 })
 
-test('a first login leaves the visitor where he is', async () => {
+test('the first login closes no pages', async () => {
   const app = await openApp('/pages/goods/details/details', { query: { id: 10001 }, user: false, real })
   await openLogin(app)
   await logIn()
   expect(app.routes()).toEqual([HOME, 'pages/goods/details/details'])
 })
 
-test('every list that wanted a login loads after it', async () => {
+test('every list that needs a login loads after it', async () => {
   const app = await openApp('/pages/mine/wallet/record/record', {
     before: () => server.expireLogins(),
     real,
@@ -107,7 +107,7 @@ test('every list that wanted a login loads after it', async () => {
   expect(app.sent('getDetails')).toHaveLength(10)
 })
 
-test('a goods list shows its prices after the login, and asks once', async () => {
+test('a goods list loads once more after the login, now with prices', async () => {
   const app = await openApp('/pages/goods/list/list', { user: false, real: /login/ })
   expect(app.text()).toContain('登录后查看')
   await openLogin(app)
@@ -121,7 +121,7 @@ test('a goods list shows its prices after the login, and asks once', async () =>
   expect(app.sent('v1/getGoodsList')).toHaveLength(2)
 })
 
-test('who logs in while the server is still being told of a logout sees only his own', async () => {
+test('a login during the request for a logout shows only the data of the new account', async () => {
   const app = await openApp('/pages/tabbar/mine/mine', { real })
   expect(app.texts('[data-test=balance]')).toEqual(['￥ 1286.50'])
   const release = server.hold('users/logout')
@@ -137,7 +137,7 @@ test('who logs in while the server is still being told of a logout sees only his
   expect(await balance()).not.toBe(1286.5)
 })
 
-test('a page without the right loads again once the account was asked for, whatever came of it', async () => {
+test('a page that the account may not use reloads after the account was loaded again, also if that failed', async () => {
   const app = await openApp('/pages/mine/wallet/recarg/recarg', { user: OTHER })
   server.fail('getUserInfo')
   await app.tap('重新刷新')
@@ -148,7 +148,7 @@ test('a page without the right loads again once the account was asked for, whate
   expect(app.text()).toContain('确定充值')
 })
 
-test('the tabs show another account its own prices and cart, each asked for once', async () => {
+test('after a login with another account the tabs load its prices and cart once', async () => {
   const app = await openApp('/pages/tabbar/home/home', { real: /tabbar/ })
   const asked = () => ['getTjGoodsList', 'cart/getList'].map((call) => app.sent(call).length)
   switchTab('/pages/tabbar/shopCart/shopCart')

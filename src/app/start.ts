@@ -15,7 +15,7 @@ declare module 'vue' {
   }
 }
 
-/** Before the app starts: the services by name in every template, and what the app does at launch and on return. */
+/** Makes the services available in all templates, and registers what happens when the app is launched or returned to. */
 export function installServices(app: App): void {
   Object.assign(app.config.globalProperties, { $app, $user, $api, $store })
   trustWebPages(isOwnWebPage)
@@ -24,6 +24,6 @@ export function installServices(app: App): void {
     $app.system.clearCache()
     $app.system.saveAppVersion().catch((fault: unknown) => console.error('version:', fault))
   })
-  // A mask left over from before must not block the app.
+  // A mask that was shown when the user left the app must not block it now.
   onAppShow(hideAllMasks)
 }

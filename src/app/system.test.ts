@@ -67,7 +67,7 @@ test.each<[string, unknown, unknown, string | undefined]>([
   expect(storage.get('storageKey__Tolvo_upgrade')).toMatchObject(update as object)
 })
 
-test('what lives for one run goes, the login stays', () => {
+test('clearing the cache removes temporary values and keeps the login', () => {
   const kept = ['storageKey__Tolvo_token', 'storageKey__Tolvo_siteGroups']
   for (const key of [...kept, noticeTime, 'temp_home_data', 'storageKey__Tolvo_temp_datas'])
     storage.set(key, 1)
@@ -79,7 +79,7 @@ test('what lives for one run goes, the login stays', () => {
   expect(phone.showToast).toHaveBeenCalledWith('缓存已清除')
 })
 
-test('notices are counted once a minute, more often when forced or after a failure', async () => {
+test('notices are counted once a minute, or at once when forced or after a failure', async () => {
   const told = vi.fn()
   appEvents.on('updateNotice', told)
   request.mockRejectedValueOnce({ status: -10000 })
@@ -95,7 +95,7 @@ test('notices are counted once a minute, more often when forced or after a failu
   expect([store.state.noticeData, told.mock.calls.length]).toEqual([{ order: 4 }, 2])
 })
 
-test('a top-up that waited for the login goes on, or says why not', async () => {
+test('a recharge that was interrupted by the login page continues, or shows why it can not', async () => {
   await system.rechargePay()
   expect(request).not.toHaveBeenCalled()
 
@@ -114,7 +114,7 @@ test('a top-up that waited for the login goes on, or says why not', async () => 
   expect(storage.get(recharge)).toBeUndefined()
 })
 
-test('a payment hands on what the payment module answers', async () => {
+test('a payment returns what the payment module returns', async () => {
   phone.payOrder.mockResolvedValue({ code: '9000' })
   await expect(pay.paymentWay(1, { form_data: 'order' })).resolves.toEqual({
     data: { code: '9000' },
@@ -143,7 +143,7 @@ test.each([
   expect(phone.payOrder).toHaveBeenCalledWith('alipay', 'order')
 })
 
-test('WeChat Pay hands on the bare answer, and its own message for every failure', async () => {
+test("WeChat Pay returns the module's plain result, and the module's message for every failure", async () => {
   phone.payOrder.mockResolvedValue({ code: '0' })
   await expect(pay.paymentWay(2, { form_data: 'order' })).resolves.toEqual({ code: '0' })
   expect(phone.payOrder).toHaveBeenLastCalledWith('wechat', 'order')

@@ -1,6 +1,6 @@
 /**
- * Addresses of the platform's web pages. Many carry the login token, as those pages expect: they go to a web view and
- * nowhere else, never into a route's query, the storage or a log.
+ * Addresses of the platform's web pages. Many contain the login token, which those pages need. So pass them only to a web
+ * view, never to a route's query, the phone's store or a log.
  */
 import { config } from '@/common/config'
 import { stored } from '@/common/stored'
@@ -9,7 +9,7 @@ import { settings } from '@/settings'
 
 type WebQuery = Record<string, string | number | undefined>
 
-/** A key without a value is left out. */
+/** Leaves out keys whose value is undefined. */
 function withQuery(address: string, query: WebQuery): string {
   const pairs = Object.entries(query).flatMap(([key, value]) =>
     value === undefined ? [] : `${key}=${encodeURIComponent(value)}`,
@@ -17,10 +17,10 @@ function withQuery(address: string, query: WebQuery): string {
   return `${address}?${pairs.join('&')}`
 }
 
-/** The code of the one site that this app was made for; empty in the common app. */
+/** The site code of an app that was built for a single site; "" in the common app. */
 export const appSite = (): string => stored<string>(config.appSiteProjectKey, 'text')
 
-/** A page of the mobile site's older web app, logged in. */
+/** A page of the mobile site's older web app, with the user's login. */
 export const oldSitePage = (route: string, query: WebQuery = {}): string =>
   withQuery(config.getMobileWeb(`/old/#/pages/${route}`), {
     isWebView: 'true',

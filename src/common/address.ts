@@ -3,7 +3,7 @@ import { NO_REGION, regionIn, type RegionInText } from './regionInText'
 export interface ParsedAddress {
   name: string
   mobile: string
-  /** Of a virtual number, such as "0678": the number reaches the receiver only together with it. */
+  /** The extension of a virtual phone number, such as "0678". Without it, calls don't reach the receiver. */
   extension: string
   province: string
   city: string
@@ -13,7 +13,7 @@ export interface ParsedAddress {
   details: string
 }
 
-/** Districts founded since the package's list was made. */
+/** New districts that the package's list lacks. */
 const newDistricts = { '330113': '临平区', '330114': '钱塘区', '410307': '偃师区', '410308': '孟津区' }
 
 async function loadRegionNames() {
@@ -30,7 +30,7 @@ const labelAsWord = new RegExp(
   'g',
 )
 
-/** The text without labels, order numbers and postcodes; each phone number is a word in one piece. */
+/** Removes labels, order numbers and postcodes, and the spaces and hyphens within phone numbers. */
 const plainText = (text: string): string =>
   text
     .replace(/\s+/g, ' ')
@@ -43,11 +43,11 @@ const plainText = (text: string): string =>
     .replace(/(^| )\d{6}(?= |$)/g, ' ')
     .replace(/(\d{7}) ?\/(?= ?\d{7})/g, '$1 ')
 
-/** With the extension of a virtual number: "13900001111转0678" or "13900001111-0678". */
+/** A phone number, also a virtual one with its extension: "13900001111转0678" or "13900001111-0678". */
 const NUMBER = /(^|\D)(1\d{10}|0\d{2,3}-?\d{7,8})(?!\d)(?:(?: ?转 ?|-)(\d{2,6})(?![\d幢栋号楼室]))?/g
-/** Stands where a number was. */
+/** Replaces the first phone number in the text, to remember its place. */
 const MARK = '\n'
-/** "李四[0678]". */
+/** "李四[0678]": some platforms write the extension behind the name. */
 const NAME_WITH_EXTENSION = /^(.*?) ?\[(\d+)\]$/
 
 export function splitName(text: string): Pick<ParsedAddress, 'name' | 'extension'> {
@@ -61,7 +61,8 @@ const isName = (word = ''): boolean => {
 }
 
 /**
- * The name stands before the region or beside the number. Where two words can be it, none is taken: the form asks then.
+ * The name comes before the region or next to the phone number. If two words could be the name, it stays empty, and the
+ * form asks the user.
  */
 function splitPerson(before: string, after: string): Pick<ParsedAddress, 'name' | 'details'> {
   const lead = before.replace(/\s+/g, ' ').trim()
@@ -72,13 +73,13 @@ function splitPerson(before: string, after: string): Pick<ParsedAddress, 'name' 
   return { name: name ?? '', details: [...left, ...(right ?? [])].join(' ') }
 }
 
-/** A text of a single word is a name. */
+/** Splits the text around the region into name and street. A single word without a region is a name. */
 function personBeside({ start, end, province }: RegionInText, text: string) {
   if (province) return splitPerson(text.slice(0, start), text.slice(end))
   return text.trim().includes(' ') ? splitPerson('', text) : splitPerson(text, '')
 }
 
-/** Name, phone number and address out of one pasted text, in any order. What the text doesn't tell is ''. */
+/** Finds name, phone number and address in a pasted text, in any order. What the text doesn't contain is ''. */
 export async function parse(pasted: string): Promise<ParsedAddress> {
   const numbers: string[][] = []
   const text = plainText(pasted).replace(NUMBER, (_, before: string, number: string, extension = '') => {

@@ -24,14 +24,14 @@ export interface Protocol {
   url: string
 }
 
-/** Every key of the app in the phone's store begins so, except "version", "versionCode" and the "temp_" ones. */
+/** The prefix of the app's keys in the phone's store. Only "version", "versionCode" and the "temp_" keys have none. */
 const KEY_HEAD = 'storageKey__Tolvo_'
 export const storageKey = (name: string): string => KEY_HEAD + name
 
-/** One "/" between base and path, whether the path brings one or not. */
+/** Joins base and path with exactly one "/". */
 const join = (base: string, path: string): string => base + (path.startsWith('/') ? '' : '/') + path
 
-/** Title, path, and the path on iOS where it differs. */
+/** Title, path, and the path on iOS if it differs. */
 const protocols: Record<number, [title: string, path: string, iosPath?: string]> = {
   1: ['隐私协议', '/pageAgreement/Apppripol', '/pageAgreement/pripol_ios'],
   2: ['用户协议', '/pageAgreement/Appuserpol', '/pageAgreement/userpol_ios'],
@@ -41,7 +41,7 @@ const protocols: Record<number, [title: string, path: string, iosPath?: string]>
   7: ['免责声明', '/pageAgreement/disclaimer'],
 }
 
-/** Why the app asks for an access; the project's title stands in front of `content`. */
+/** The dialogs that explain why a permission is needed. `content` follows the app's name. */
 const auth = {
   WRITE_EXTERNAL_STORAGE: {
     title: '储存空间/照片权限申请说明',
@@ -101,10 +101,10 @@ export const config = {
   isWeixin_h5: (): boolean => false,
 
   os: (): 'ios' | 'android' | '' => device.platform,
-  /** The client kind that the server knows: 3 Android, 4 iOS, 0 any other. */
+  /** The server's number for this kind of client: 3 Android, 4 iOS, 0 others. */
   projectPlatform: (): 0 | 3 | 4 => (device.platform === 'android' ? 3 : device.platform === 'ios' ? 4 : 0),
 
-  /** A new record at each call: whoever changes it changes nothing for others. */
+  /** Returns a new record each time, so that callers may change it. */
   getProjectInfo: (): { data: ProjectInfo } => ({ data: projectInfo() }),
 
   loginInfo: () => ({
@@ -120,13 +120,13 @@ export const config = {
   upgradeKey: storageKey('upgrade'),
   loginAccountKey: storageKey('account'),
   loginMobileKey: storageKey('mobile'),
-  /** A name in the phone's secret store, never in the plain one. */
+  /** A key of the phone's encrypted store. Passwords never go into the plain one. */
   loginPasswordKey: storageKey('password'),
 
   getApi: (path: string): string => join(settings.apiUrl, path),
   getImageApi: (path: string): string => join(settings.imageApiUrl, path),
   getCloudGoodsApi: (path: string): string => join(settings.cloudGoodsUrl, path),
-  /** A page of the mobile web site, behind the site's own path. An address with a host stays as it is. */
+  /** The address of a page of the mobile web site. A complete address stays as it is. */
   getMobileWeb: (path: string): string =>
     /^https?:\/\//i.test(path) ? path : join(settings.mobileWebUrl, path),
   getStatic: (path: string): string => join(settings.staticUrl, path),
@@ -145,7 +145,7 @@ export const config = {
 
   updateProjectTheme: (): void => {},
 
-  /** Outside addresses whose replies are passed on: the courier-company recognition service. */
+  /** Servers of others that the app may call: the service that recognises courier companies. */
   whiteList: [settings.courierServiceUrl],
   auth,
 }

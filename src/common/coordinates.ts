@@ -5,7 +5,7 @@ export interface Place {
   lat: number
 }
 
-/** Stall positions are kept in BD-09; the map picker works in GCJ-02. */
+/** The server keeps the positions of stalls in BD-09, the map works in GCJ-02. */
 export function map_tx2bd(longitude: number, latitude: number): Place {
   const [lng, lat] = gcoord.transform([longitude, latitude], gcoord.GCJ02, gcoord.BD09)
   return { lng, lat }

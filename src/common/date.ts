@@ -1,8 +1,8 @@
 const twoDigits = (value: number): string => String(value).padStart(2, '0')
 
 /**
- * The pattern with the date's local fields put in: "yyyy-MM-dd hh:mm:ss" (hours 0 to 23), q quarter, S milliseconds.
- * Only the first run of each letter is replaced; a run of one letter is not padded.
+ * Writes a date in local time by a pattern such as "yyyy-MM-dd hh:mm:ss" (hours 0 to 23, q quarter, S milliseconds). A
+ * single letter means no leading zero. Each field may stand in the pattern once.
  */
 export function Format(date: Date, pattern: string): string {
   const fields: [letter: RegExp, value: number][] = [
@@ -20,7 +20,7 @@ export function Format(date: Date, pattern: string): string {
   return text.replace('S', String(date.getMilliseconds()))
 }
 
-/** The server's "yyyy-MM-dd hh:mm:ss" as local time. Phones differ in how their own reader takes this form. */
+/** Reads "yyyy-MM-dd hh:mm:ss" as local time. `new Date(text)` reads it differently from phone to phone. */
 export function parseTime(text: string): Date {
   const [year = NaN, month = 1, day = 1, hour = 0, minute = 0, second = 0] = text.split(/\D+/).map(Number)
   return new Date(year, month - 1, day, hour, minute, second)
@@ -29,20 +29,20 @@ export function parseTime(text: string): Date {
 export const DAY_SECONDS = 24 * 60 * 60
 export const DAY_MS = DAY_SECONDS * 1000
 
-/** The platform has no older records. */
+/** There are no older records on the server. */
 export const FIRST_DAY = '2021-06-01'
 
-/** The device's day, "yyyy-MM-dd". (`toISOString` gives the UTC day, which is yesterday until 8 in the morning.) */
+/** Today by the phone's clock, "yyyy-MM-dd". (`toISOString` returns the UTC day: yesterday until 8 in the morning.) */
 export const today = (): string => daysAgo(0)
 
-/** The device's day so many days back, "yyyy-MM-dd"; ahead for a negative count. */
+/** The day so many days ago, "yyyy-MM-dd". A negative number returns a future day. */
 export function daysAgo(days: number): string {
   const date = new Date()
   date.setDate(date.getDate() - days)
   return Format(date, 'yyyy-MM-dd')
 }
 
-/** The server's Unix seconds in local time; "" for 0 and for what is no time. */
+/** Writes Unix seconds in local time; "" for 0 and for anything that is not a time. */
 export function formatSeconds(
   seconds: number | string | null | undefined,
   pattern = 'yyyy-MM-dd hh:mm:ss',
@@ -51,5 +51,5 @@ export function formatSeconds(
   return date.getTime() ? Format(date, pattern) : ''
 }
 
-/** A local day or time as Unix seconds; a day alone is its midnight. */
+/** The Unix seconds of a local time, or of the beginning of a local day. */
 export const toSeconds = (text: string): number => Math.floor(parseTime(text).getTime() / 1000)

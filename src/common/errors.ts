@@ -31,10 +31,17 @@ const isRequestError = (thrown: unknown): thrown is RequestError =>
 export function toRequestError(thrown: unknown): RequestError {
   if (isRequestError(thrown)) return thrown
   console.error(thrown)
-  return { ...APP_ERROR, msg: `应用:${thrown instanceof Error ? thrown.message : String(thrown)}`, error: thrown }
+  return {
+    ...APP_ERROR,
+    msg: `应用:${thrown instanceof Error ? thrown.message : String(thrown)}`,
+    error: thrown,
+  }
 }
 
-/** How a call that changes something has ended. `unknown`: the server may have carried it out, so it must not simply be sent again. */
+/**
+ * How a call that changes something has ended. `unknown`: the server may have carried it out, so it must not simply be sent
+ * again.
+ */
 export type Outcome<Reply> =
   { kind: 'done'; reply: Reply } | { kind: 'refused' | 'unknown'; error: RequestError }
 

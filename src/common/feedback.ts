@@ -1,6 +1,6 @@
 import { showToast } from '@/platform'
 
-// Toasts belong to no page. The loading mask does: `showLoading` of `usePage`.
+// Toasts stay when their page closes. The loading mask belongs to its page: `showLoading` of `usePage`.
 
 export const showMessage = (text: string): void => showToast(text)
 export const showSuccess = (text: string): void =>

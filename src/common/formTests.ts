@@ -1,4 +1,3 @@
-/** What the forms accept. */
 const mobile = /^1[3-9]\d{9}$/
 const email = /^[\w.%+-]+@[A-Za-z\d](?:[A-Za-z\d-]*[A-Za-z\d])?(?:\.[A-Za-z\d-]+)*\.[A-Za-z]{2,}$/
 const amount = /^(?:0|[1-9]\d*|[1-9]\d{0,2}(?:,\d{3})+)(?:\.\d{1,2})?$/
@@ -8,8 +7,8 @@ const passes =
   (value: unknown): boolean =>
     pattern.test(String(value ?? ''))
 
-/** A mainland mobile number of eleven digits. */
+/** A mobile number of mainland China: 11 digits. */
 export const isMobile = passes(mobile)
 export const isEmail = passes(email)
-/** Yuan with at most two decimals. */
+/** An amount in yuan with at most two decimals. */
 export const isAmount = passes(amount)

@@ -3,7 +3,7 @@ import jsep from 'jsep'
 
 type Values = Record<string, number | string>
 
-/** Dividing only once, at the end, keeps "a / 3 * 3" exact. */
+/** Numerator and denominator. Dividing only at the end keeps "a / 3 * 3" exact. */
 type Fraction = [top: Big, bottom: Big]
 
 const operators: Record<string, (left: Fraction, right: Fraction) => Fraction> = {
@@ -29,8 +29,8 @@ function evaluate(expression: jsep.Expression, values: Values): Fraction {
 const signs: Record<string, string> = { '×': '*', '÷': '/', '（': '(', '）': ')' }
 
 /**
- * A price formula such as "(a + 20) * 120/100 + 5" with its named values, in exact decimals. It is only parsed,
- * never run as code; whatever is wrong with it gives 0, division by zero an infinite value.
+ * Calculates a price formula such as "(a + 20) * 120/100 + 5" in exact decimals, without running it as code. A faulty
+ * formula returns 0, a division by 0 returns Infinity.
  */
 export function safeEval(expression: string, values: Values = {}): number {
   try {

@@ -1,18 +1,18 @@
 import { fileToBase64, httpDownload } from '@/platform'
 
-/** The stand-in server has no certificate. */
+/** Addresses that stay http: the stand-in server has no certificate. */
 const LOOPBACK = /^http:\/\/(localhost|127\.\d+\.\d+\.\d+|\[::1\])([:/]|$)/
 
 const secure = (url: string): string => (LOOPBACK.test(url) ? url : url.replace(/^http:\/\//, 'https://'))
 
-/** The picture search goes by the type that the address tells, not by what its server says. */
+/** The type by the address's extension: the picture search needs it, and the picture's server may name another one. */
 export function imageTypeOf(url: string): string {
   const ending = /\.(png|jpg|jpeg|gif|bmp|webp)/i.exec(url)?.[1]
   if (ending) return `image/${ending === 'jpg' ? 'jpeg' : ending.toLowerCase()}`
   return /webp_m_/i.test(url) ? 'image/webp' : 'image/jpeg'
 }
 
-/** A local file or a picture on the web as "data:…;base64,…". */
+/** Returns a local file or a picture from the web as "data:…;base64,…". */
 export async function imagePathToBase64(path: string): Promise<string> {
   if (!path.startsWith('http')) return fileToBase64(path)
   const url = secure(path)

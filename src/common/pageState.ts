@@ -1,7 +1,7 @@
 export type PageCode =
   'success' | 'nodata' | 'nologin' | 'data_err' | 'developing' | 'power_err' | 'network_err' | 'system_err'
 
-/** Page states that are no count of rows. */
+/** The values of `pageStatus` with a meaning of their own. Values from 1 on are a count of rows. */
 export const pageState = { noLogin: -1, noData: 0, dataError: -2, developing: -999, noRight: -1001 } as const
 
 const words: Record<number, PageCode> = {
@@ -12,7 +12,7 @@ const words: Record<number, PageCode> = {
   [pageState.noRight]: 'power_err',
 }
 
-/** The empty-state word of a page status: a count of rows, a state of the page or the `status` of a failed call. */
+/** Which panel a page shows for its status: a count of rows, one of `pageState`, or the `status` of a failed call. */
 export function toPageCode(status: number): PageCode {
   if (status >= 1) return 'success'
   if (status <= -10000) return 'network_err'

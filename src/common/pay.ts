@@ -1,7 +1,7 @@
 import { PaymentError, payOrder, type PaymentResult } from '@/platform'
 import { config } from './config'
 
-/** How something is paid; the server's `payType`. */
+/** Ways to pay, as in the server's `payType`. */
 export const payType = { wallet: 0, alipay: 1, wechat: 2 } as const
 
 export const payPicture = (way: number): string => config.getStatic(`/Tolvomrv/static/payment_way_${way}.png`)
@@ -10,9 +10,9 @@ export interface PaymentFailure {
   msg: string
   /** -100 failed, -101 cancelled by the user. */
   status: -100 | -101
-  /** The payment module's own code. */
+  /** The code of the phone's payment module. */
   code: string | number
-  /** Alipay can't tell yet whether it has taken the money. `outcomeOf` and `useSubmit` read this as "unknown". */
+  /** Alipay can't say yet whether the money was paid. `outcomeOf` and `useAction` treat it as "unknown". */
   isUnanswered?: boolean
 }
 
@@ -30,7 +30,7 @@ function toAlipayFailure(error: unknown): PaymentFailure {
   return failure.msg.includes('Payment支付宝:6001') ? { ...failure, msg: '支付失败！' } : failure
 }
 
-/** Hands the order that the server has made to the phone's payment module. Rejects with a `PaymentFailure`. */
+/** Opens WeChat or Alipay with the payment order that the server has made. Rejects with a `PaymentFailure`. */
 async function paymentWay(
   way: number,
   { form_data }: { form_data: string },

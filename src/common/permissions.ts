@@ -38,7 +38,10 @@ const offerSettings = (): void =>
     success: ({ confirm }) => confirm && goSetting(),
   })
 
-/** An access not asked for yet counts as held: the system asks when it is used. A refused one is explained first. */
+/**
+ * Only permissions that were refused before are explained and asked for here. The system itself asks for new ones when
+ * they are used.
+ */
 async function requestOnAndroid(name: PermissionName, granted: () => void): Promise<void> {
   const names = accesses[name]
   if (!(await isAnyRefused(names))) return granted()
@@ -56,7 +59,7 @@ async function requestOnAndroid(name: PermissionName, granted: () => void): Prom
   })
 }
 
-/** The system asks once, with the reasons of the app's manifest; after a refusal only the settings help. */
+/** iOS asks only once, with the reasons in the app's manifest. After a refusal the user has to open the settings. */
 async function requestElsewhere(name: PermissionName, granted: () => void): Promise<void> {
   const names = accesses[name]
   if (await isAnyRefused(names)) return goSetting()
@@ -64,15 +67,15 @@ async function requestElsewhere(name: PermissionName, granted: () => void): Prom
   if (states.every((state) => state === 'granted')) granted()
 }
 
-/** Runs `granted` once the access is held. */
+/** Calls `granted` as soon as the app has the permission. */
 export function requestPermissions(name: PermissionName, granted: () => void): void {
   const request = device.platform === 'android' ? requestOnAndroid : requestElsewhere
   request(name, granted).catch((error: unknown) => console.error('permission:', name, error))
 }
 
 /**
- * For a page that opens a web page with a camera of its own. Android explains what is refused; an iPhone, which would lead
- * to the settings, is asked only when the user takes a picture.
+ * For pages that show a web page which uses the camera. Asks only on Android: on an iPhone a refused permission would open
+ * the settings at once, so the web page asks when the user takes a picture.
  */
 export function requestAhead(name: PermissionName, granted = (): void => {}): void {
   if (device.platform === 'android') requestPermissions(name, granted)

@@ -3,14 +3,14 @@ import { previewImages } from '@/platform'
 export interface PreviewImageOptions {
   urls: string[]
   current?: number
-  /** false: a long press offers nothing. */
+  /** false: a long press opens no menu. */
   showmenu?: boolean
-  /** Entries of a long-press menu of the page's own. */
+  /** The entries of the long-press menu. */
   menu?: string[]
   onMenu?: (entry: number, picture: number) => void
 }
 
-/** Shows pictures over the whole screen. */
+/** Shows pictures in full screen. */
 export function previewImage({ urls, current, showmenu, menu, onMenu }: PreviewImageOptions): void {
   previewImages({ urls, current, menu: showmenu === false ? false : menu, onMenu })
 }

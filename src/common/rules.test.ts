@@ -37,7 +37,7 @@ test.each([
   expect(Format(date, pattern)).toBe(text)
 })
 
-test('money is exact, rounds half up and reads what servers and inputs hold', () => {
+test('amounts are exact, are rounded half up, and may come as numbers or texts', () => {
   expect(add(0.1, '0.2')).toBe(0.3)
   expect(subtract('1,000.10', 0.2, null)).toBe(999.9)
   expect(times(19.9, 3)).toBe(59.7)
@@ -54,7 +54,7 @@ test('money is exact, rounds half up and reads what servers and inputs hold', ()
   expect([compare(add(0.1, 0.2), 0.3), compare('9.9', '10') < 0]).toEqual([0, true])
 })
 
-test('money is divided, cut and turned into fen without binary noise', () => {
+test('division, cutting and fen have no binary rounding errors', () => {
   expect([divide(0.3, 0.1), divide('59.70', 3), divide(1, 0)]).toEqual([3, 19.9, 0])
   expect([cut(1.15), cut('19.999'), cut(-1.159), cut(-0.001), cut(divide(10, 3))]).toEqual([
     1.15, 19.99, -1.15, 0, 3.33,
@@ -66,14 +66,14 @@ test('money is divided, cut and turned into fen without binary noise', () => {
   expect([0, '1.5', '', ' ', null, '1元', NaN, Infinity, '1e999'].filter(isNumber)).toEqual([0, '1.5'])
 })
 
-test('what is missing reads "--", and there is nothing of it to copy', () => {
+test('a missing value shows "--", which can not be copied', () => {
   expect(shown`货号: ${null} x ${0}, ${undefined}${NaN}${''}`).toBe('货号: -- x 0, ------')
   expect([null, 0, 'A1'].map((value) => shown(value))).toEqual(['--', '0', 'A1'])
   expect([moneyText(null), moneyText('1,234.5')]).toEqual(['--', '1234.50'])
   expect([null, '--', 0, 'A1'].map(copyable)).toEqual(['', '', '0', 'A1'])
 })
 
-test("days are the device's own, also just after midnight and across a year", () => {
+test("days follow the phone's clock, also just after midnight and across a year", () => {
   vi.stubEnv('TZ', 'Asia/Shanghai')
   vi.useFakeTimers({ now: Date.UTC(2023, 11, 31, 16, 30) })
   onTestFinished(() => void (vi.useRealTimers(), vi.unstubAllEnvs()))
@@ -87,7 +87,7 @@ test("days are the device's own, also just after midnight and across a year", ()
   ])
 })
 
-test("a web path without a host goes behind the mobile site's own path", () => {
+test("a path without a host is added to the mobile site's address", () => {
   const { m_url } = config.getProjectInfo().data
   expect(m_url).toMatch(/\/api\/m$/)
   expect(['/old/#/a?b=1', 'https://a.cn/b'].map(config.getMobileWeb)).toEqual([
@@ -115,7 +115,7 @@ test.each([
   expect(safeEval(expression, values)).toBe(result)
 })
 
-test('places on the map agree with known points, there and back', () => {
+test('coordinates are converted in both directions', () => {
   const bd = map_tx2bd(116.404, 39.915)
   expect([bd.lng, bd.lat]).toEqual([expect.closeTo(116.41037, 5), expect.closeTo(39.92134, 5)])
   const back = map_bd2tx(bd.lng, bd.lat)
@@ -132,14 +132,14 @@ test.each([
   expect(utils.replacestring(mobile, '****', 3, 6)).toBe(masked)
 })
 
-test('times of orders keep their form', () => {
+test('Unix seconds and times of the server are converted both ways', () => {
   const seconds = new Date(2024, 4, 6, 9, 5, 7).getTime() / 1000
   expect(utils.getTimeToTimestamp(seconds)).toBe('2024-05-06 9:5:7')
   expect(utils.getTimeToTimestamp(seconds, 'yyyy-mm-dd')).toBe('2024-05-06')
   expect(utils.getTimeToTimestamp(new Date(2024, 9, 1).getTime() / 1000, 'mm')).toBe('-10')
 })
 
-test('what counts as empty', () => {
+test('empty values', () => {
   expect([0, '', false, NaN, null, undefined, [], {}].every(utils.checkNullData)).toBe(true)
   expect(['0', 1, true, [0], { a: undefined }, new Date()].some(utils.checkNullData)).toBe(false)
 })
@@ -158,7 +158,7 @@ test.each([
   expect(utils.checkFormInput(value, kind)).toBe(accepted)
 })
 
-test('titles are measured as the shop platforms measure them', () => {
+test('the length of titles counts Chinese characters twice', () => {
   expect(['abc', '批发价', 'a价', 'é', '😀'].map((text) => utils.getTextLength(text))).toEqual([
     3, 6, 3, 1, 4,
   ])
@@ -190,7 +190,7 @@ test.each([
   expect(isPlatform(new URL(address))).toBe(may)
 })
 
-test('the outside platforms by feature', () => {
+test('shop platforms by feature', () => {
   expect(getPlatformIdsList(2)).toEqual([1, 2, 2, 3, 4, 6, 7, 9, 12])
   expect(getPlatformList(2).map(({ title, type }) => title + type)).toContain('天猫2')
   expect([3, 4, 11, 12, 13].map(getPlatformIdsList)).toEqual([
@@ -203,7 +203,7 @@ test('the outside platforms by feature', () => {
   expect([getPlatformList(1), getPlatformList(0)]).toEqual([platformList, platformList])
 })
 
-test('a shop type names the shared platform without changing the table', () => {
+test('the shop type tells Taobao and Tmall apart', () => {
   expect([getPlatform(2, 1).title, getPlatform('2', 2).title, getPlatform(2).title]).toEqual([
     '淘宝',
     '天猫',

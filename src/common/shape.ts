@@ -1,20 +1,19 @@
 /**
- * The one reader for values that are not ours: replies and what is stored. The server may send null or [] for an
- * empty record, a record for a list, and numbers as texts.
+ * Reads values that may not have their declared type: server replies and stored values. The server may send null or []
+ * for an empty record, a record for a list, and numbers as texts.
  *
- * A shape names every field that its type declares as a text, a number, a flag, a list or a record, optional ones too;
- * the compiler asks for it. What may be a number or a text by its type (`Id`, `Money`), or anything (`Loose`), stays as
- * it came and needs no name. For one of a few words there is no kind: a function reads it, or it stays `'asIs'`.
- */
-
-/**
+ * The shape of a record names how to read each of its fields. The compiler asks for all fields that are declared as
+ * text, number, flag (boolean), list or record, optional ones too. Fields that may be a number or a text (`Id`, `Money`)
+ * and those of any type (`Loose`) stay as they came and are not named. A field with a few allowed texts is read by a
+ * function, or stays `'asIs'`.
+ *
  * - `'text'`: always a text, "" for null
- * - `'number'`: "1" becomes 1; null and what spells no number, "1,234.50" too, stay as they came: unknown is not 0
+ * - `'number'`: "1" becomes 1. Null and texts such as "1,234.50" stay as they came, since unknown is not 0.
  * - `'flag'`: true or false; 0, "0" and null are false
- * - `[row]`: always a list, without null rows; `[]` for rows that stay as they came
+ * - `[row]`: always a list, without null rows; `[]` if the rows stay as they came
  * - `{ field: shape }`: always a record
- * - `'asIs'`: stays as it came, whatever its type says
- * - a function reads the value itself, as `optional`, `having` and `keyed` do
+ * - `'asIs'`: stays as it came
+ * - a function reads the value itself, like `optional`, `having` and `keyed`
  */
 export type Shape<T> = 'asIs' | ((value: unknown) => T | undefined) | PlainShape<NonNullable<T>>
 
@@ -28,12 +27,12 @@ type PlainShape<T> = [T] extends [readonly (infer Row)[]]
         : never
       : Fields<T>
 
-/** A type that has values of the kind can be read as such. */
+/** The name of a kind (`'number'`, `'flag'`), allowed only if the type `T` includes such values. */
 type Named<T, Kind, Name> = [Extract<T, Kind>] extends [never] ? never : Name
 
 type StaysAsIs<T> = [string | number] extends [T] ? true : false
 
-/** The shape of a record; it can be spread into another. */
+/** The shape of a record. Spread it into the shape of a record that extends it. */
 export type Fields<T> = {
   [Field in keyof T as StaysAsIs<T[Field]> extends true ? never : Field]-?: Shape<T[Field]>
 } & { [Field in keyof T as StaysAsIs<T[Field]> extends true ? Field : never]?: Shape<T[Field]> }
@@ -44,7 +43,7 @@ export const isRecord = (value: unknown): value is Record<string, unknown> =>
 const isMissing = (value: unknown): boolean => value === null || value === undefined
 const isText = (value: unknown): boolean => typeof value === 'string' || typeof value === 'number'
 
-/** Whether a record has a value in the field. */
+/** Whether `value` is a record whose field is neither missing nor empty. */
 export const isSet = (value: unknown, field: string): boolean =>
   isRecord(value) && (value[field] ?? '') !== ''
 
@@ -53,7 +52,7 @@ function isRow(item: unknown, shape: unknown): boolean {
   return isRecord(shape) ? isRecord(item) : !isMissing(item)
 }
 
-/** The rows of a list or of a record, each with its key. What should be a record and is none counts as null. */
+/** The rows of a list or record, each with its key. Leaves out rows that are missing or of another kind than their shape. */
 const rowsOf = (value: unknown, row: unknown): (readonly [string, unknown])[] =>
   Object.entries(typeof value === 'object' ? (value ?? {}) : {})
     .filter(([, item]) => isRow(item, row))
@@ -82,10 +81,10 @@ function apply(value: unknown, shape: unknown): unknown {
   return record
 }
 
-/** A copy of the value with the fields that the shape names put right. */
+/** Returns a copy in which every field that the shape names has its declared type. */
 export const read = <T>(value: unknown, shape: NoInfer<Shape<T>>): T => apply(value, shape) as T
 
-/** For what may be absent: null, and an empty record in any form, become undefined. */
+/** For a value that may be missing: null, {} and [] become undefined. */
 export const optional =
   <T>(shape: NoInfer<Shape<T>>) =>
   (value: unknown): T | undefined => {
@@ -93,13 +92,13 @@ export const optional =
     return isThere ? (apply(value, shape) as T) : undefined
   }
 
-/** For a record that is worth nothing without one field: it becomes undefined, and a list drops it. */
+/** For a record that is useless without `field`: then it becomes undefined, and is left out of a list. */
 export const having =
   <T>(field: NoInfer<keyof T & string>, shape: NoInfer<Fields<T>>) =>
   (value: unknown): T | undefined =>
     isSet(value, field) ? (apply(value, shape) as T) : undefined
 
-/** For rows in a record that is keyed by id. */
+/** For a record of rows by their ids. */
 export const keyed =
   <Row>(row: NoInfer<Shape<Row>>) =>
   (value: unknown): Record<string, Row> =>

@@ -1,18 +1,18 @@
-/** 0 is a value; an empty text is none. */
+/** False for null, undefined, NaN and "". 0 is a value. */
 export const hasText = (value: unknown): boolean =>
   value !== undefined && value !== null && value !== '' && !Number.isNaN(value)
 
-/** What stands on the screen for a value that is missing. */
+/** Shown in place of a missing value. */
 export const MISSING = '--'
 
-/** What a tap on the value copies: nothing when it is missing. */
+/** The text that is copied when the user taps a value; "" if it is missing. */
 export const copyable = (value: unknown): string => (hasText(value) && value !== MISSING ? String(value) : '')
 
 type Value = string | number | null | undefined
 
 const toText = (value: Value): string => (hasText(value) ? String(value) : MISSING)
 
-/** A value from the server as it is read, alone or in a text: shown(goods.goods_sn), shown`货号: ${goods.goods_sn}`. */
+/** A server value for the screen, "--" if it is missing: shown(goods.goods_sn) or shown`货号: ${goods.goods_sn}`. */
 export const shown = (value: Value | TemplateStringsArray, ...values: Value[]): string =>
   typeof value === 'object' && value !== null
     ? String.raw({ raw: value }, ...values.map(toText))

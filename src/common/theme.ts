@@ -1,4 +1,4 @@
-/** The same values as the style variables, for scripts and inline styles. Sizes are texts in rpx: 750 make the screen's width. */
+/** The values of `styles/tokens.css`, for scripts and inline styles. Sizes are in rpx: 1/750 of the screen's width. */
 export const color = {
   main: '#dc1e1e',
   primary: '#3c9cff',
@@ -37,7 +37,7 @@ export const spacing = {
   row_large: '30rpx',
 }
 
-/** The line under the chosen site tab: 3 px in the middle of a picture of 20 × 7, drawn three times as fine. */
+/** The line under the chosen site tab: a picture of 20 × 7 px at triple resolution, with a line of 3 px in its middle. */
 export const image = {
   tabsLineWhite:
     'data:image/png;base64,iVBORw0KGgoAAAANSUhEUgAAADwAAAAVBAMAAADocZC/AAAAJ1BMVEVMaXH////////////////////////////////////////////////c+C/6AAAADHRSTlMACYHG3Pzbf/kKgtoum4sqAAAACXBIWXMAAAsTAAALEwEAmpwYAAAARUlEQVQokWNgGLKAc0nMGRzgqJMAw+QzeIAhwxp80ocYfPBJH2PowSd9Ar/u0ww6+KSPMwjjkzZkYFTD7e90gYGOFfIBAFX1zTYKi9hRAAAAAElFTkSuQmCC',

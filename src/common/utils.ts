@@ -4,7 +4,7 @@ import { showSuccess } from './feedback'
 import { isAmount, isMobile } from './formTests'
 import { copyable } from './shown'
 
-/** Nothing for what is missing. Without a message the phone's own notice tells that the text was copied. */
+/** Copies the value, if there is one. Without a message, the phone shows its own notice. */
 function copy(value: unknown, message = ''): void {
   const text = copyable(value)
   if (!text) return
@@ -16,7 +16,7 @@ function copy(value: unknown, message = ''): void {
 
 const makePhoneCall = (phone: string | number): void => dialPhone(String(phone ?? '').trim())
 
-/** Masks a text: the characters from `start` to `end` (both included) become the replacement. */
+/** Replaces the characters from `start` to `end` (included), for example to hide digits of a phone number. */
 function replacestring(
   value: string | number | null | undefined,
   replacement: string,
@@ -28,10 +28,10 @@ function replacestring(
   return text ? text.slice(0, start) + replacement + text.slice(end + 1) : ''
 }
 
-/** By the word that asks for a part: how it is written. */
+/** Parts of a pattern, and how `Format` writes them. */
 const timeParts = { yyyy: 'yyyy', mm: '-MM', dd: '-dd', hh: ' h', MM: ':m', ss: ':s' }
 
-/** The pattern only says which parts are shown; "mm" is the month, "MM" the minutes. */
+/** The pattern only says which parts are shown, not their order. "mm" is the month, "MM" the minutes. */
 function getTimeToTimestamp(seconds: number | string, pattern = 'yyyy-mm-dd hh:MM:ss'): string {
   const parts = Object.entries(timeParts).filter(([word]) => pattern.includes(word))
   return Format(new Date(Number(seconds) * 1000), parts.map(([, part]) => part).join(''))
@@ -44,7 +44,7 @@ function checkFormInput(value: unknown, kind: string): boolean {
   return kind === 'amount' && isAmount(value)
 }
 
-/** Missing, false, 0, NaN, an empty text, an empty list and a record without keys count as empty. */
+/** True for missing values, false, 0, NaN, "", [] and {}. */
 function checkNullData(value: unknown): boolean {
   if (!value) return true
   if (Array.isArray(value)) return value.length === 0
@@ -52,7 +52,7 @@ function checkNullData(value: unknown): boolean {
   return isRecord && Object.keys(value).length === 0
 }
 
-/** As a PNG data address. With both limits the picture is scaled, also up, until it just fits. PNG knows no quality. */
+/** Returns the picture as a PNG data address. With both limits it is scaled up or down to fit them. PNG has no quality. */
 async function compressImage(
   image: { path: string },
   _quality = 0.92,
@@ -89,10 +89,10 @@ function hexToRgb(color: string, alpha: number | string = 1): string {
   return `RGB(${red}, ${green}, ${blue},${alpha})`
 }
 
-/** What `<ph-rich-text>` draws. It cleans the text itself: never hand it to `v-html`. */
+/** Text for `<ph-rich-text>`, which removes scripts itself. Never use it with `v-html`. */
 const htmlParserToRichText = (html: string): string => html ?? ''
 
-/** Takes out every element of the tag that stands on one line. */
+/** Removes every element of this tag that begins and ends on one line. */
 function htmlParserRemoveTag(html: string, tag: string): string {
   const name = tag.replace(/[^\w-]/g, '')
   return (html ?? '').replace(new RegExp(`<${name}(?:\\s[^>]*)?>.*?</${name}\\s*>`, 'gi'), '')
@@ -108,7 +108,7 @@ function isTextInclude(text: string, list: string[], mode = 'includeOne'): boole
 
 const weigh = (text: string, index: number): number => (text.charCodeAt(index) > 255 ? 2 : 1)
 
-/** The length that shop platforms count for titles: a Chinese character is 2. */
+/** The length of a title as shop platforms count it: a Chinese character counts 2. */
 function getTextLength(text: unknown, fallback?: number): number {
   if (typeof text !== 'string') {
     if (fallback !== undefined) return fallback
@@ -119,7 +119,7 @@ function getTextLength(text: unknown, fallback?: number): number {
   return length
 }
 
-/** The longest beginning of the text within that length. */
+/** Cuts the text to that length, counted the same way. */
 function getLimitText(text: string, limit: number): string {
   if (typeof text !== 'string') return text
   let length = 0
@@ -130,7 +130,7 @@ function getLimitText(text: string, limit: number): string {
   return text
 }
 
-/** These come with the start. What needs a package (`./formula`, `./coordinates`) is imported where it is used. */
+/** Part of the first files that the app loads. So modules with a package (`./formula`, `./coordinates`) are not in here. */
 export const utils = {
   copy,
   makePhoneCall,

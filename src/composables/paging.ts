@@ -1,7 +1,7 @@
 import { markRaw, reactive, toRaw } from 'vue'
 import type { List } from '@/project/api/calls'
 
-/** Why rows are asked for: a fresh start, a pull of the finger, the end of the list, or a change of its rows. */
+/** Why rows are loaded: from the start, pulled down to refresh, the next page, or again after a change. */
 export type LoadKind = 'reload' | 'pull' | 'more' | 'refresh'
 
 export interface LoadRequest {
@@ -9,45 +9,45 @@ export interface LoadRequest {
   /** The first page is 1. */
   readonly pageNo: number
   readonly pageSize: number
-  /** How many pages are wanted, from `pageNo` on: more than one only when shown rows are refreshed. */
+  /** How many pages to load from `pageNo` on. More than one only for a refresh. */
   readonly pages: number
 }
 
 export interface Paging<Row> {
   readonly rows: Row[]
   readonly total: number
-  /** The load that is under way. */
+  /** The kind of load that is under way. */
   readonly loading: LoadKind | ''
   /** The last load failed. */
   readonly failed: boolean
-  /** No further page is asked for. */
+  /** There are no more pages to load. */
   readonly ended: boolean
-  /** Something has been asked for. */
+  /** Rows have been requested at least once. */
   readonly started: boolean
-  /** Rows are being put on top: the place shown holds. */
+  /** Rows are being added on top: the rows in view must not move. */
   readonly shifting: boolean
 
-  /** Rows a page, from the next page 1 on. */
+  /** Sets the rows a page, from the next reload on. */
   setPageSize(size: number): void
-  /** Drops the rows and starts again at page 1. */
+  /** Drops the rows and loads page 1. */
   reload(): void
-  /** Asks for page 1; the rows stay until its answer. */
+  /** Loads page 1; the rows stay until the reply. */
   pull(): void
-  /** Asks for the next page, unless there is none or something is being loaded. */
+  /** Loads the next page, unless there is none or another load is under way. */
   more(): void
-  /** Asks again for the pages shown; the rows stay until the answer. */
+  /** Loads all pages shown again; the rows stay until the reply. */
   refresh(): void
-  /** Asks again for what failed. */
+  /** Repeats the failed load. */
   retry(): void
 
-  /** An answer to any other request is dropped. */
+  /** Whether this is the newest request. Replies to older ones are dropped. */
   isCurrent(request: LoadRequest): boolean
   answer(request: LoadRequest, reply: List<Row>): void
   fail(request: LoadRequest): void
-  /** Ends a load without rows: what is shown stays, and no further page is asked for. */
+  /** Ends a load without new rows. No further page is loaded. */
   complete(request: LoadRequest): void
 
-  /** Puts rows on top; the place shown holds. */
+  /** Adds rows on top; the rows in view don't move. */
   install(rows: Row[]): void
   /** Replaces all rows without a request. */
   reset(rows: Row[]): void
@@ -57,11 +57,14 @@ type Writable<Type> = { -readonly [Key in keyof Type]: Type[Key] }
 
 export const PAGE_SIZE = 60
 
-/** The rows of a paging list and what it asks for. `ask` fetches; it answers with `answer`, `fail` or `complete`. */
+/**
+ * The rows of a list that is loaded page by page, without the requests: `ask` sends them and then calls `answer`, `fail`
+ * or `complete`.
+ */
 export function createPaging<Row>(ask: (request: LoadRequest) => void, pageSize = PAGE_SIZE): Paging<Row> {
   let current: LoadRequest | undefined
   let failedKind: LoadKind = 'reload'
-  /** The last page shown, and the size that all pages since page 1 have. */
+  /** The last page shown, and the page size since page 1 was loaded. */
   let pageNo = 0
   let size = pageSize
 

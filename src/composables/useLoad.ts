@@ -6,17 +6,17 @@ import { usePageContext } from '@/platform'
 import { joinPage, type Page } from './usePage'
 
 export interface LoadOptions<Data> {
-  /** Whether the page has what the load needs (an id, a hand-over). If not, nothing is asked: data-error state. */
+  /** Returns something falsy if the page lacks what the load needs, such as an id. Then nothing is requested: data error. */
   needs?: () => unknown
-  /** The page status that an answer means, such as its count of rows: 1 unless the page says otherwise. */
+  /** The page status that belongs to the data, such as its count of rows. By default 1. */
   pageStatus?: (data: Data) => number
-  /** Runs after each answer that counts, when `data` and the page status are set. */
+  /** Called after each successful load, when `data` and the page status are set. */
   onSuccess?: (data: Data) => void
-  /** Runs after each failure that counts, when the page status is set and the error shows. */
+  /** Called after each failed load, when the page status is set and the error toast shows. */
   onError?: (error: RequestError) => void
-  /** The failures that the page tells in its own way, in place of the error toast. */
+  /** Returns true for errors that shall not show the error toast. */
   silent?: (error: RequestError) => boolean
-  /** false: it waits for the first `reload`. */
+  /** false: loads at the first `reload`, not when the page opens. */
   immediate?: boolean
   /** false: `reload` shows no loading mask. */
   mask?: boolean
@@ -27,20 +27,19 @@ export interface MaskOption {
 }
 
 export interface Load<Data> {
-  /** The newest answer; the page may change it. Missing before the first one and while a failure panel shows. */
+  /** The newest data, which the page may change. Undefined before the first reply and after a failed `reload`. */
   data: Data | undefined
   readonly loading: boolean
-  /** Loads behind the mask; a failure shows the failure panel. Never rejects. */
+  /** Loads behind the mask. A failure replaces the content by the failure panel. Never rejects. */
   reload(options?: MaskOption): Promise<void>
-  /** Loads quietly; after a failure what is shown stays, and a toast tells. Never rejects. */
+  /** Loads without a mask. A failure keeps the content and shows a toast. Never rejects. */
   refresh(options?: MaskOption): Promise<void>
 }
 
 /**
- * The record of a page, the twin of `usePagedList`: it loads when the page opens, and keeps the mask, the page status
- * and the error toast. Only the newest load counts, and none once the page has closed: so `load` only asks and
- * answers, and what changes the page belongs in `loaded`. Several calls are joined inside it, with `Promise.all`.
- * An answer of null is the data-error state. With `page` null the page status is left alone.
+ * Loads the record of a page when it opens. Mask, page status and error toast are taken care of. Replies to an older load
+ * or to a closed page are dropped, so change the page in `onSuccess`, not in `load`. If `load` returns null, the page
+ * status becomes "data error". With `page` null, no page status changes. For the rows of a list take `usePagedList`.
  */
 export function useLoad<Data>(
   page: Pick<Page, 'pageStatus'> | null,
@@ -49,60 +48,60 @@ export function useLoad<Data>(
 ): Load<Data> {
   const { needs = () => true, pageStatus = () => 1, onSuccess, onError, immediate = true } = options
   const context = usePageContext()
-  let newest = 0
-  let masked = false
+  let newestLoad = 0
+  let isMasked = false
 
   const state = reactive({
     data: undefined,
     loading: false,
-    reload: ({ mask = options.mask ?? true }: MaskOption = {}) => run(mask, false),
-    refresh: ({ mask = false }: MaskOption = {}) => run(mask, true),
+    reload: ({ mask = options.mask ?? true }: MaskOption = {}) => start(mask, false),
+    refresh: ({ mask = false }: MaskOption = {}) => start(mask, true),
   }) as Load<Data> & { loading: boolean }
 
-  function show(data: Data | undefined, pageStatus: number): void {
+  function show(data: Data | undefined, status: number): void {
     state.data = data
-    if (page) page.pageStatus = pageStatus
+    if (page) page.pageStatus = status
   }
 
   function finish(): void {
-    if (masked) context.hideLoading()
-    masked = state.loading = false
+    if (isMasked) context.hideLoading()
+    isMasked = state.loading = false
   }
 
-  async function run(mask: boolean, keeps: boolean): Promise<void> {
+  async function start(mask: boolean, isRefresh: boolean): Promise<void> {
     if (!context.isOpen.value) return
-    const turn = ++newest
-    const counts = () => turn === newest && context.isOpen.value
-    let stays = keeps && state.data !== undefined
+    const thisLoad = ++newestLoad
+    const isLatest = () => thisLoad === newestLoad && context.isOpen.value
+    let keepsData = isRefresh && state.data !== undefined
     state.loading = true
     try {
-      const asks = needs()
-      if (asks && mask) {
-        masked = true
+      const canLoad = needs()
+      if (canLoad && mask) {
+        isMasked = true
         context.showLoading()
       }
-      const data = asks ? await load() : undefined
-      if (!counts()) return
+      const data = canLoad ? await load() : undefined
+      if (!isLatest()) return
       finish()
       if (data === undefined || data === null) return show(undefined, pageState.dataError)
-      // From here on a fault leaves half a page.
-      stays = false
+      // If one of these callbacks throws, the page is half changed, so the failure panel has to replace it.
+      keepsData = false
       show(data, pageStatus(data))
       onSuccess?.(state.data!)
     } catch (thrown) {
       const error = toRequestError(thrown)
-      if (!counts()) return
+      if (!isLatest()) return
       finish()
-      if (!stays) show(undefined, error.status)
+      if (!keepsData) show(undefined, error.status)
       if (!options.silent?.(error)) showError(error.msg)
       onError?.(error)
     }
   }
 
-  if (page) joinPage(page, { reload: () => newest && state.reload() })
-  if (immediate) onBeforeMount(() => newest || state.reload())
+  if (page) joinPage(page, { reload: () => newestLoad && state.reload() })
+  if (immediate) onBeforeMount(() => newestLoad || state.reload())
   onScopeDispose(() => {
-    newest++
+    newestLoad++
     finish()
   })
 

@@ -16,7 +16,7 @@ interface Call {
   refuse: (status?: number) => Promise<void>
 }
 
-/** A list of two rows a page whose calls are answered by hand. */
+/** A list of two rows a page whose requests the test answers itself. */
 async function makeList(options: PagedListOptions<List<Row>> = {}) {
   const calls: Call[] = []
   const load = (request: { pageNo: number; pageSize: number }) =>
@@ -38,7 +38,7 @@ async function makeList(options: PagedListOptions<List<Row>> = {}) {
   return { app, ...part, calls, ids: () => part.list.rows.map(({ id }) => id) }
 }
 
-it('appends page after page until the rows reach the total', async () => {
+it('loads page after page until all rows are there', async () => {
   const { app, list, page, calls, ids } = await makeList()
   list.reload()
   expect(app.isMasked()).toBe(true)
@@ -56,7 +56,7 @@ it('appends page after page until the rows reach the total', async () => {
   expect([ids(), list.ended]).toEqual([[1, 2, 3], true])
 })
 
-it('asks no further after an empty page, whatever the total says', async () => {
+it('loads no more after an empty page, whatever the total says', async () => {
   const { list, calls } = await makeList()
   list.reload()
   await calls[0].answer([1, 2], 1000)
@@ -66,7 +66,7 @@ it('asks no further after an empty page, whatever the total says', async () => {
   expect(calls).toHaveLength(2)
 })
 
-it('drops answers and failures of older requests', async () => {
+it('ignores replies and failures of older requests', async () => {
   const { app, list, page, calls, ids } = await makeList()
   list.reload()
   await calls[0].answer([1, 2], 9)
@@ -81,7 +81,7 @@ it('drops answers and failures of older requests', async () => {
   expect([ids(), page.pageStatus]).toEqual([[7], 1])
 })
 
-it('gives the page the state of a failed first page, and keeps the rows when a later one fails', async () => {
+it('shows the failure panel if page 1 fails, and keeps the rows if a later page fails', async () => {
   const { app, list, page, calls, ids } = await makeList()
   list.reload()
   await calls[0].refuse(-100)
@@ -97,7 +97,7 @@ it('gives the page the state of a failed first page, and keeps the rows when a l
   expect(calls[3].pageNo).toBe(2)
 })
 
-it('refreshes all pages shown at once and leaves the rows until then', async () => {
+it('refreshes all pages shown, and keeps the old rows until then', async () => {
   const loaded = vi.fn()
   const { list, calls, ids } = await makeList({ onSuccess: loaded })
   list.reload()
@@ -129,7 +129,7 @@ it.each([
   expect([ids(), page.pageCode, app.toast()]).toEqual([[1, 2, 3, 4], 'success', '网络不可用'])
 })
 
-it('takes its mask along when its page is left, and tells nothing afterwards', async () => {
+it('hides its mask when the page closes, and shows no toast afterwards', async () => {
   const { app, list, calls } = await makeList()
   list.reload()
   await app.back()
@@ -138,7 +138,7 @@ it('takes its mask along when its page is left, and tells nothing afterwards', a
   expect(app.toast()).toBe('')
 })
 
-it('loads again at the button of the failure panel', async () => {
+it('loads again when the button of the failure panel is tapped', async () => {
   const { list, page, calls } = await makeList()
   list.reload()
   await calls[0].refuse()
@@ -147,7 +147,7 @@ it('loads again at the button of the failure panel', async () => {
   expect(page.pageCode).toBe('success')
 })
 
-it('keeps the rows during a pull and shows no mask for it', async () => {
+it('keeps the rows and shows no mask while it is pulled down', async () => {
   const { app, list, calls, ids } = await makeList()
   list.reload({ mask: false })
   await calls[0].answer([1, 2], 9)
@@ -157,7 +157,7 @@ it('keeps the rows during a pull and shows no mask for it', async () => {
   expect(ids()).toEqual([5])
 })
 
-it('takes rows that the page changed itself', async () => {
+it('accepts rows from the page itself', async () => {
   const { list, calls, ids } = await makeList()
   list.reload()
   await calls[0].answer([1, 2], 2)

@@ -5,17 +5,17 @@ import { CameraRefused, Cancelled, chooseImages } from '@/platform'
 import { useSubmit } from './useAction'
 
 export interface ChooseOptions {
-  /** At most; without it one. */
+  /** The most pictures that can be chosen. By default 1. */
   count?: number
-  /** The camera is offered beside the album. */
+  /** Offers the camera as well as the album. */
   camera?: boolean
-  /** The user cuts each picture to this size, in px. */
+  /** The user crops each picture to this size in px. */
   crop?: { width: number; height: number }
-  /** Shown for a chooser that failed or was left, in place of the usual texts. */
+  /** Replaces the usual toasts when choosing fails or is cancelled. */
   chooseError?: string
 }
 
-/** Asks for the permission, opens the chooser and hands on the local paths, one at least. It shows its own failures. */
+/** Asks for the permission, lets the user choose pictures and passes their local paths to `chosen`. Shows its own errors. */
 export function choosePictures(options: ChooseOptions, chosen: (paths: string[]) => unknown): void {
   const { count = 1, camera, crop, chooseError } = options
 
@@ -36,11 +36,11 @@ export function choosePictures(options: ChooseOptions, chosen: (paths: string[])
 }
 
 export interface UploadOptions {
-  /** Sends one local picture and gives its address. */
+  /** Uploads one local picture and returns its address. */
   upload: (path: string) => Promise<string>
-  /** After the last upload has ended, with those that arrived, in the order of their arrival. */
+  /** Called once when all uploads have ended, with the addresses of the successful ones in the order of their replies. */
   onSuccess: (addresses: string[]) => void
-  /** A failed upload shows no error, and `uploaded` is called also when none arrived. */
+  /** Failed uploads show no error toast, and `onSuccess` is called even if all have failed. */
   quiet?: boolean
 }
 
@@ -48,7 +48,7 @@ export interface PictureUpload {
   chooseAndUpload(options?: ChooseOptions): void
 }
 
-/** Chooses pictures and uploads them side by side, behind the mask until the last. One that fails costs no other. */
+/** Lets the user choose pictures and uploads them in parallel behind the mask. A failed upload doesn't stop the others. */
 export function usePictureUpload({ upload, onSuccess, quiet }: UploadOptions): PictureUpload {
   const { allowUseSubmit, submit } = useSubmit({
     uploadsPictures: true,

@@ -1,6 +1,6 @@
 import { computed, reactive, shallowRef } from 'vue'
 
-/** The ticked rows of a list, in the order of ticking. Rows are known by their key, so a tick outlives a refresh. */
+/** The ticked rows of a list, in the order of ticking. Ticks are kept by the rows' keys, so they survive a refresh. */
 export function useRowSelection<Row>(
   list: { readonly rows: readonly Row[] },
   keyOf: (row: Row) => string | number,
@@ -25,7 +25,7 @@ export function useRowSelection<Row>(
 
   return reactive({
     keys: computed(() => [...keys.value]),
-    /** The ticked ones that are still in the list. */
+    /** The ticked rows that are still in the list. */
     rows,
     isAll,
     has,
@@ -35,14 +35,14 @@ export function useRowSelection<Row>(
     toggleGroup,
     toggleAll: () => select(isAll.value ? [] : list.rows),
     clear: () => select([]),
-    /** For what was deleted or dealt with: a refresh that fails leaves its row in the list. */
+    /** Unticks rows that were deleted or dealt with: after a failed refresh they are still in the list. */
     drop: (gone: readonly (string | number)[]): void => {
       const texts = new Set(gone.map(String))
       keys.value = new Set([...keys.value].filter((key) => !texts.has(String(key))))
     },
-    /** Drops those that have left the list. */
+    /** Unticks rows that have left the list. */
     dropGone: () => select(rows.value),
-    /** The same, and the rest take the list's order. */
+    /** The same, and puts the ticked rows into the order of the list. */
     keepShown: () => select(list.rows.filter(has)),
   })
 }

@@ -26,13 +26,13 @@ test.each<[SiteChoiceOptions, string[], object]>([
   expect(part.params).toEqual(params)
 })
 
-test('only another site reloads, and the request is ready by then', async () => {
+test('onChange is called only for another site, and after params have changed', async () => {
   const change = vi.fn(() => part.params)
   const { app, part } = await openBar({ all: true, onChange: change })
   await app.tapInTurn('全部', '杭州', '杭州', '全部')
   expect(change.mock.results.map(({ value }) => value)).toEqual([{ site_id: 2 }, {}])
 })
 
-test('a name gets one "站"', () => {
+test(`a site's name ends in one "站"`, () => {
   expect(['广州', '沙河站', undefined, null].map(stationName)).toEqual(['广州站', '沙河站', '', ''])
 })

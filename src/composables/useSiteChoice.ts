@@ -3,33 +3,33 @@ import type { SiteItem } from '@/project/records/site'
 import { $user } from '@/project/user'
 
 export interface SiteChoiceOptions {
-  /** "全部" stands first, where there is more than one site. */
+  /** Offers "全部" as the first entry if there is more than one site. */
   all?: boolean
-  /** Those to offer; without it all of the user's. */
+  /** The sites to offer. By default all sites of the user. */
   sites?: readonly SiteItem[]
-  /** The code of the site to start with, else the first entry. A record is taken also when it is not offered. */
+  /** The first choice: a site's code, or a record, which need not be among `sites`. By default the first entry. */
   initial?: string | SiteItem
-  /** The user has chosen another entry. */
+  /** Called when the user has chosen another entry. */
   onChange?: (site: SiteItem) => unknown
 }
 
 export interface SiteChoice {
   readonly list: readonly SiteItem[]
-  /** Nothing only when no site is offered. "全部" has `site_id` 0 and an empty code. */
+  /** Undefined only if there is no site. "全部" has `site_id` 0 and an empty code. */
   readonly chosen: SiteItem | undefined
-  /** There is something to choose: the bar shows, and cards name their site. */
+  /** More than one site: the site bar shows, and cards name their site. */
   readonly several: boolean
-  /** For a request: no `site_id` for "全部". */
+  /** For requests: without `site_id` for "全部". */
   readonly params: { site_id?: number }
   choose(site: SiteItem): void
 }
 
-/** The site code of a page's query, or else the current site's. */
+/** `code`, or else the code of the site that the user has chosen for the whole app. */
 export const siteCodeOr = (code?: string): string => code || ($user.currentSite()?.site_code ?? '')
 
 const ALL: SiteItem = { id: 0, site_id: 0, site_code: '', site_name: '全部' }
 
-/** The site whose rows a page shows; `zr-site-bar` draws it. The app's current site stays as it is. */
+/** The site whose rows a page shows, chosen in `zr-site-bar`. It doesn't change the site chosen for the whole app. */
 export function useSiteChoice(options: SiteChoiceOptions = {}): SiteChoice {
   const { all, sites = $user.getSites() ?? [], initial, onChange } = options
   const several = sites.length > 1

@@ -263,8 +263,8 @@ test('a stock-out that was found and revoked is no proof of the next one', async
   await waitForLooks(app)
   vi.useRealTimers()
   await app.answer('知道了')
-  const { data } = await loadStockOuts({ page: 1, limit: 1 })
-  await $api.user.cancelCloudWarehouseApplyStockOut({ id: data.data[0].id })
+  const { rows } = await loadStockOuts({ page: 1, limit: 1 })
+  await $api.user.cancelCloudWarehouseApplyStockOut({ id: rows[0].id })
 
   await app.tapAgain('提交申请')
   expect(await app.answer('取消')).toContain('确定要再次提交吗')

@@ -1,14 +1,15 @@
 import { shallowReactive } from 'vue'
 import type { Filter } from '@/components/zrview-ui/filter/useFilter'
 import { usePagedList, type PagedList, type PageState } from '@/composables/usePagedList'
-import { isSameId, type Count, type Id, type SiteInfo } from '@/project/records/common'
+import type { List } from '@/project/api/calls'
+import { isSameId, type Id, type SiteInfo } from '@/project/records/common'
 import type { GoodsRow } from '@/project/records/goods'
 import { ALL_CATEGORIES, type Category, type CategoryGroup } from './categoryMenu'
 import type { GoodsFilterParams } from './goodsFilterRules'
 import { useGoodsFilter, type GoodsFilterOptions } from './useGoodsFilter'
 
 export type GoodsListFields = { page: number; limit: number; sort: string; cat_id: Id }
-type GoodsReply = Count & { data: GoodsRow[]; site_info?: SiteInfo }
+type GoodsReply = List<GoodsRow> & { site_info?: SiteInfo }
 
 export interface GoodsListOptions extends Omit<GoodsFilterOptions, 'onConfirm'> {
   /** The page's request. It joins the fields itself, for a later one wins. */
@@ -38,9 +39,7 @@ export function useGoodsList(page: PageState | null, options: GoodsListOptions):
   const { site, mainFilter, load, categories, parallel, category = ALL_CATEGORIES, onSuccess } = options
 
   const filter = useGoodsFilter({ site, mainFilter, onConfirm: () => list.reload() })
-  const list: PagedList<GoodsRow> = usePagedList(page, loadPage, {
-    onSuccess: ({ reply }) => onSuccess?.(reply),
-  })
+  const list: PagedList<GoodsRow> = usePagedList(page, loadPage, { onSuccess })
 
   const goods = shallowReactive({
     list,

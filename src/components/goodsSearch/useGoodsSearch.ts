@@ -84,8 +84,8 @@ export function useGoodsSearch(options: GoodsSearchOptions) {
       },
       onSuccess(reply) {
         if (turn !== shown) return
-        show(reply.data, Number(reply.count) || reply.data.length)
-        options.found?.(reply.data, mode)
+        show(reply.rows, reply.total || reply.rows.length)
+        options.found?.(reply.rows, mode)
       },
       onError: () => void (turn === shown && show()),
     })
@@ -105,8 +105,8 @@ export function useGoodsSearch(options: GoodsSearchOptions) {
       send: () => ask(number),
       onSuccess(reply) {
         if (turn !== shown) return
-        loaded.value = [...loaded.value.slice(0, PAGE_SIZE * (number - 1)), ...reply.data]
-        count.value = Math.max(Number(reply.count) || 0, loaded.value.length)
+        loaded.value = [...loaded.value.slice(0, PAGE_SIZE * (number - 1)), ...reply.rows]
+        count.value = Math.max(reply.total, loaded.value.length)
         page.value = Math.min(number, pages.value)
       },
     })

@@ -11,7 +11,7 @@ import { $api } from '@/project/api'
 import type { Id } from '@/project/records/common'
 import { platformCode } from '@/project/records/platforms'
 import type { ListingShop, PlatformShops } from '@/project/records/platformShop'
-import { navigateTo } from '@/project/router'
+import { navigateTo, router } from '@/project/router'
 import { $user } from '@/project/user'
 import { FAST_LISTING, tool } from './menuRows'
 import type { GoodsPage } from './useGoodsDetails'
@@ -55,7 +55,7 @@ export function useMenuActions(goods: Pick<GoodsPage, 'goods_id' | 'dataItem'>, 
           is_more: allowRepeat ? 1 : 0,
         }),
       successText: '任务添加成功！',
-      whereToCheck: { text: '查看上款任务', open: () => openPage('/pages/mine/upload/index') },
+      whereToCheck: { text: '查看上款任务', open: () => navigateTo(router.ZRUploadManagerPage) },
       onSuccess() {
         showAutoUpload.value = false
       },

@@ -7,7 +7,7 @@ import { usePage } from '@/composables/usePage'
 import { usePagedList } from '@/composables/usePagedList'
 import { afterPaint, imageInfo, storage } from '@/platform'
 import { $api } from '@/project/api'
-import type { ApiReply } from '@/project/api/http'
+import type { List } from '@/project/api/calls'
 import type { GoodsRow } from '@/project/records/goods'
 import type { ShopItem } from '@/project/records/shop'
 import type { Advert, PopupNotice, SiteConfig, SiteItem } from '@/project/records/site'
@@ -29,7 +29,7 @@ const afterConfig = (config: Promise<unknown>): Promise<void> =>
     config.then(afterPaint, () => {}).then(done, done)
   })
 
-function loadColumn(column: FeedColumn, site: string): Promise<ApiReply<(ShopItem | GoodsRow)[]>> {
+function loadColumn(column: FeedColumn, site: string): Promise<List<ShopItem | GoodsRow>> {
   const query = columnQuery(column)
   if (column.source === 'shops') return $api.shop.loadShopList(query, site)
   if (column.source === 'goods') return $api.goods.loadGoodsList(query, site)
@@ -73,20 +73,19 @@ export function useSiteFeed(site: () => SiteItem) {
 
   const list = usePagedList(
     page,
-    ({ pageNo, pageSize }) => {
-      const { site_code } = site()
-      const ask = () => $api.base.loadSiteRecommendGoods({ page: pageNo, limit: pageSize }, site_code)
-      if (pageNo > 1) return ask()
-      const first = takeFirstHome(site_code)
-      const goods = first?.goods ?? ask()
-      const { config } = loadParts(site(), first?.parts)
-      return first ? afterConfig(config).then(() => goods) : goods
-    },
-    {
-      read: (reply) => ({ rows: reply.data, total: MOST_GOODS }),
-      onSuccess: () => void (page.pageStatus = configStatus),
-    },
+    async (request) => ({ rows: (await loadGoods(request)).rows, total: MOST_GOODS }),
+    { onSuccess: () => void (page.pageStatus = configStatus) },
   )
+
+  function loadGoods({ pageNo, pageSize }: { pageNo: number; pageSize: number }): Promise<List<GoodsRow>> {
+    const { site_code } = site()
+    const ask = () => $api.base.loadSiteRecommendGoods({ page: pageNo, limit: pageSize }, site_code)
+    if (pageNo > 1) return ask()
+    const first = takeFirstHome(site_code)
+    const goods = first?.goods ?? ask()
+    const { config } = loadParts(site(), first?.parts)
+    return first ? afterConfig(config).then(() => goods) : goods
+  }
 
   function loadParts(market: SiteItem, asked: PartRequests = askParts(market)): PartRequests {
     const load = ++loads
@@ -101,13 +100,13 @@ export function useSiteFeed(site: () => SiteItem) {
     /** After a failure a column shows what it showed. */
     function fill<Name extends keyof FixedLists>(
       name: Name,
-      request?: Promise<ApiReply<NonNullable<FixedLists[Name]>>>,
+      request?: Promise<{ rows: NonNullable<FixedLists[Name]> }>,
     ): void {
       const lists: FixedLists = parts
       if (!request) lists[name] = []
       else
         void request.then(
-          ifNewest(({ data }) => (lists[name] = data)),
+          ifNewest(({ rows }) => (lists[name] = rows)),
           ifNewest(() => (lists[name] ??= [])),
         )
     }
@@ -117,7 +116,7 @@ export function useSiteFeed(site: () => SiteItem) {
       const change = (fields: object) =>
         (parts.subjectList = parts.subjectList.map((one, at) => (at === place ? { ...one, ...fields } : one)))
       void loadColumn(column, site_code).then(
-        ifNewest((reply) => change({ list: reply.data, show: true })),
+        ifNewest(({ rows }) => change({ list: rows, show: true })),
         ifNewest(() => change({ show: false })),
       )
     }
