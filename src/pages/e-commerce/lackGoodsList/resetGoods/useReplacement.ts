@@ -13,7 +13,7 @@ export function useReplacement(page: Page, short: LackSkuItem[]) {
   const shortSkus = ref(short)
   const lines = ref<ReplacementLine[]>([])
   const ticked = computed(() => lines.value.filter((line) => line.isSelect))
-  const stage = ref<'choosing' | 'asking' | 'sending'>('choosing')
+  const stage = ref<'choosing' | 'confirming' | 'sending'>('choosing')
 
   function setLines(rows: LackOrderItem[]): void {
     lines.value = rows.map((row) => ({
@@ -67,9 +67,9 @@ export function useReplacement(page: Page, short: LackSkuItem[]) {
     const batch = ticked.value
     const error = validateBatch(batch)
     if (error) return showMessage(error)
-    stage.value = 'asking'
-    const answer = await page.confirm({ title: '换款提示', content: batchQuestion(batch) })
-    if (answer === 'confirm') await sendAll(batch, goodsId)
+    stage.value = 'confirming'
+    const button = await page.confirm({ title: '换款提示', content: batchQuestion(batch) })
+    if (button === 'confirm') await sendAll(batch, goodsId)
     else stage.value = 'choosing'
   }
 
