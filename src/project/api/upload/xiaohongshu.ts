@@ -1,4 +1,4 @@
-/** Calls that only the upload to Xiaohongshu needs. `data` of the first two is undefined if the server sends no list. */
+/** Calls that only the upload to Xiaohongshu needs. `data` of the first two is undefined if the reply has no list. */
 import { optional } from '@/common/shape'
 import type { Id } from '../../records/common'
 import {
