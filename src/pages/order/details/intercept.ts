@@ -13,7 +13,7 @@ export const interceptKinds = {
     title: '修改派件地址',
     prompt: (order: OrderItem) =>
       `对已发货的快递修改“收货地址”需等待${order.shipping_comp_name}审核，审核可能会因（已在派送中）等特殊原因导致修改失败。`,
-    sent: '新派件地址已发送至快递公司进行修改，请留意后续是否修改成功！',
+    successText: '新派件地址已发送至快递公司进行修改，请留意后续是否修改成功！',
   },
 }
 
