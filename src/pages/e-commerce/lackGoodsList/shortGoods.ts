@@ -6,7 +6,7 @@ import { stored } from '@/common/stored'
 import { storage } from '@/platform'
 import { lackGoodsShape, type LackGoodsItem, type LackGroupItem } from '@/project/records/shortage'
 
-/** Adds stall, site, picture and missing pieces to each of the stall's goods. */
+/** Adds stall, site, picture and the number of missing pieces to each of the stall's goods. */
 export const withGoodsDetails = (group: LackGroupItem): LackGroupItem<LackGoodsItem> => ({
   ...group,
   goods_list: group.goods_list.map((goods) => ({

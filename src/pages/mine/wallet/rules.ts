@@ -1,4 +1,4 @@
-/** Amounts are in yuan. Names that end in `Yuan` hold a number, or a text that spells one. */
+/** Rules for recharging and withdrawing. All amounts are in yuan. */
 import { compare, isNumber, round, subtract, times, toAmount, toMoney, type Amount } from '@/common/money'
 import { walletChange, type WalletRecord, type WithdrawalAccount } from '@/project/records/user'
 

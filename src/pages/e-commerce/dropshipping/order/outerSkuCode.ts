@@ -1,4 +1,4 @@
-/** The outer SKU code of goods that were listed from the market tells which market SKU they are. */
+/** Reads outer SKU codes. Those of goods that were listed from the market contain the market SKU. */
 
 /** Like `ab_A1#88#红色_XL`: site, stall, goods number and specs. */
 interface NamedCode {

@@ -24,7 +24,7 @@ export function setBinding(line: PtOrderGoodsItem, goods: BoundGoodsItem[]): voi
   line.gl_info.bind_items = [...line.gl_info.gl_info]
 }
 
-/** Adds the local fields to a row. TikTok's prices are converted to yuan. */
+/** Sets a row's `key` and order numbers, and the pieces that each line ships. TikTok's prices are converted to yuan. */
 export function prepareRow(row: PtOrderItem, platform: number): PtOrderItem {
   const rate = row.convert_order_money?.forexEnum?.oneMyToRmb
   const inYuan = (amount: PtOrderGoodsItem['goods_price']) => round(times(amount, rate))

@@ -1,6 +1,6 @@
 /**
  * What the seller changes in the platform order list: receivers, split orders, goods to ship. A refresh replaces the
- * server's rows, so the changes are kept apart from them, and `applyChanges` gives the rows to show.
+ * server's rows, so the changes are kept apart from them, and `applyChanges` returns the rows to show.
  */
 import type { toOrderReceiver } from '@/components/address/receiver'
 import type { Id } from '@/project/records/common'

@@ -4,9 +4,10 @@ import { keepChosen } from './useOrderShops'
 const shops = (ids: string) => ids.split('').map((id) => ({ id }))
 
 test.each([
-  ['AB', 'A', 'ABC', 'A'],
-  ['all of AB', 'AB', 'AB', 'AB'],
-  ['AB, of which B is gone', 'AB', 'A', 'A'],
-])('%s', (_, chosen, loaded, expected) => {
+  ['A', 'ABC', 'A'],
+  ['AB', 'AB', 'AB'],
+  ['AB', 'A', 'A'],
+  ['AB', 'AC', 'AC'],
+])('if %s were chosen and the shops are now %s, %s are chosen', (chosen, loaded, expected) => {
   expect(keepChosen(shops(loaded), shops(chosen))).toEqual(shops(expected))
 })

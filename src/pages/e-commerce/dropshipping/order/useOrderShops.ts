@@ -9,13 +9,13 @@ import { noShopsDialog } from '../noShops'
 /** `sync`: the outcome of the last order sync, until the shops load again. */
 export type ListedShop = OrderShop & { sync?: { error?: string } }
 
-/** The choice after the shops have loaded again. If all shops were chosen, new ones are chosen too. */
+/** The choice after the shops have loaded again: those chosen before, or all if there are no more shops than that. */
 export function keepChosen<Shop extends Pick<OrderShop, 'id'>>(
   shops: Shop[],
   chosen: Pick<OrderShop, 'id'>[],
 ): Shop[] {
-  const wereAllChosen = shops.length <= chosen.length
-  return shops.filter((shop) => wereAllChosen || chosen.some(({ id }) => isSameId(id, shop.id)))
+  if (shops.length <= chosen.length) return shops
+  return shops.filter((shop) => chosen.some(({ id }) => isSameId(id, shop.id)))
 }
 
 /** The user's shops on one platform, and those whose orders are listed. */

@@ -20,8 +20,8 @@ import type { OrderList } from './useOrderList'
 const TEMPORARY_TITLE = '临时修改提示'
 const SUBMIT_FAILED = '下单失败，请点击重试！'
 
-/** The error text while one of the rows is being ordered, or ''. */
-const validateIdle = (rows: PtOrderItem[]): string =>
+/** The error text if one of the rows is being ordered, or ''. */
+const validateNotOrdering = (rows: PtOrderItem[]): string =>
   rows.some((row) => row.orders.some(isBeingOrdered)) ? '所选订单正在下单，请稍候！' : ''
 
 export type RowActions = ReturnType<typeof useRowActions>
@@ -39,7 +39,7 @@ export function useRowActions(
 
   /** While a row is being ordered it can't be changed: shows a toast and returns true. */
   function isLocked(row: PtOrderItem): boolean {
-    const error = validateIdle([row])
+    const error = validateNotOrdering([row])
     if (error) showMessage(error)
     return Boolean(error)
   }
@@ -191,7 +191,7 @@ export function useRowActions(
   }
 
   async function dropShip(rows: PtOrderItem[]): Promise<void> {
-    const error = validateIdle(rows) || validateDropShipping(rows, Number(pt_id))
+    const error = validateNotOrdering(rows) || validateDropShipping(rows, Number(pt_id))
     if (error) return showMessage(error)
     const record = dropShippingRows(rows)
     const warning = dropShippingWarning(rows)
@@ -201,7 +201,7 @@ export function useRowActions(
   }
 
   async function sendGifts(rows: PtOrderItem[]): Promise<void> {
-    const error = validateIdle(rows) || validateGifts(rows)
+    const error = validateNotOrdering(rows) || validateGifts(rows)
     if (error) return showMessage(error)
     const open = () => page.navigateTo(router.ZRSubmitGiftOrderPage, { platform: pt_id })
     await handOver($user.saveSubmitOrderContent(rows, pt_id), open, SUBMIT_FAILED)

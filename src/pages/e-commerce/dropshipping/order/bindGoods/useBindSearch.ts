@@ -56,7 +56,7 @@ export function useBindSearch(
     site: () => site.value?.site_code,
     picture: () => line?.goods_img,
     params: (mode) => ({ is_order: 1, ...modeParams()[mode] }),
-    found(rows, mode) {
+    onFound(rows, mode) {
       if (rows.length) return
       const wasNamed = mode === searchMode.outerCode || mode === searchMode.ids
       showMessage(wasNamed ? '查询商品可能下架，请联系客服查询具体情况！' : '没有查询到任何匹配商品！')
@@ -88,9 +88,9 @@ export function useBindSearch(
     },
   )
 
-  const hasAsked = ref(false)
+  const hasSearched = ref(false)
   async function search(): Promise<void> {
-    hasAsked.value = true
+    hasSearched.value = true
     if (terms.mode === searchMode.history)
       return hasRows() ? history.reload() : showError('搜索失败，当前商品未有已绑定SKU, 请切换其他方式查找！')
     return terms.mode === searchMode.ids && !goodsIds.value ? showError('请先输入商品ID') : results.search()
@@ -137,7 +137,7 @@ export function useBindSearch(
     goodsIds,
     results,
     history,
-    hasAsked,
+    hasSearched,
     search,
     chooseMode,
     chooseSite,
