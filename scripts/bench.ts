@@ -142,13 +142,13 @@ const measures: Record<string, (apps: Apps) => Promise<Line[]>> = {
 }
 
 async function measure(): Promise<Line[]> {
-  const asked = process.argv.slice(2)
-  const unknown = asked.find((name) => !(name in measures))
+  const names = process.argv.slice(2)
+  const unknown = names.find((name) => !(name in measures))
   if (unknown) throw new Error(`No measure "${unknown}". There are: ${Object.keys(measures).join(', ')}.`)
   const apps = await serveApps()
   try {
     const lines: Line[] = [['measure', 'measured', 'goal', 'reference']]
-    for (const name of asked.length ? asked : Object.keys(measures))
+    for (const name of names.length ? names : Object.keys(measures))
       lines.push(...(await measures[name](apps)))
     return lines
   } finally {
@@ -156,7 +156,7 @@ async function measure(): Promise<Line[]> {
   }
 }
 
-measure().then(print, (fault: unknown) => {
-  console.error(fault)
+measure().then(print, (error: unknown) => {
+  console.error(error)
   process.exitCode = 1
 })

@@ -2,7 +2,7 @@ import { Hono } from 'hono'
 import { captchaText, drawCaptcha, makeCaptchas, VISITOR_COOKIE, visitorOf } from './data/captcha'
 import type { State } from './state'
 
-/** The captcha picture. A cookie tells which picture a typed text belongs to. */
+/** The captcha picture. A cookie identifies the browser, since a typed text must match the last picture that it got. */
 export function captchaPictures(state: () => State) {
   let visitors = 0
   // The seed of the drawing: there are few texts, but each picture looks different.

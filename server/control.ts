@@ -18,8 +18,8 @@ export interface SeenRequest {
   body: Params
 }
 
-/** What happens to a request in place of a normal reply. */
 type Wait = { kind: 'delay'; ms: number } | { kind: 'hold'; until: Promise<void> }
+/** What a test has planned for a request: another reply than the normal one, or a later one. */
 type Outcome = { kind: 'refuse'; reply: Partial<Reply> } | { kind: 'fail' } | { kind: 'lose' } | Wait
 type PlannedOutcome = Outcome & { path: string; times: number }
 

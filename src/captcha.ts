@@ -80,8 +80,8 @@ function initCaptcha(): void {
         setTimeout(showCaptcha, DELAY_AFTER_CREATION_MS)
       },
     })
-  } catch (fault) {
-    console.error('captcha:', fault)
+  } catch (error) {
+    console.error('captcha:', error)
   }
 }
 

@@ -90,9 +90,9 @@ test('the signature in a link is sent unchanged, also after a reload', async ({ 
     () => page.goto('/#/pages/common/activity/intro?id=25&str=a+b%2Fc&sign=xy%3D=='),
     () => page.reload(),
   ]) {
-    const asked = page.waitForRequest(/sellerSign/)
+    const request = page.waitForRequest(/sellerSign/)
     await start()
-    expect((await asked).postDataJSON()).toEqual({ id: '25', str: 'a+b%2Fc', sign: 'xy%3D==' })
+    expect((await request).postDataJSON()).toEqual({ id: '25', str: 'a+b%2Fc', sign: 'xy%3D==' })
     await opened(page, 'pages/common/activity/intro')
   }
 })

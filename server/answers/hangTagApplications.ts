@@ -12,7 +12,7 @@ import type { Group, MemberCall } from '../router'
 const PRICE_PER_TAG = 10
 const MIN_COUNT = 10
 
-/** The fields that tell an application's state in replies. */
+/** The fields with an application's state in replies. */
 const states = {
   unpaid: { status: 0, pay_status: 0, status_text: '待支付' },
   paid: { status: 1, pay_status: 1, status_text: '待入库' },

@@ -1,4 +1,4 @@
-import { becameUnfinished, type CartLine, cartOf, leftTheShelf, soldOut } from '../data/cart'
+import { becameUnfinished, type CartLine, cartOf, wentOffSale, soldOut } from '../data/cart'
 import { goodsRow } from '../data/goodsRecords'
 import { grouped } from '../data/lists'
 import { siteInfo } from '../data/sites'
@@ -18,7 +18,7 @@ const lineRecord = ({ id, sku, count, goods }: CartLine) => ({
   today_lack: sku.today_lack,
   thumb_url: sku.thumb_url,
   sku_img: sku.sku_img,
-  is_onsale: !leftTheShelf(goods),
+  is_onsale: !wentOffSale(goods),
   count,
 })
 
@@ -28,7 +28,7 @@ function goodsOf(lines: CartLine[], call: Call) {
   const row = goodsRow(goods, viewer)
   return {
     ...row,
-    goods_is_onsale: !leftTheShelf(goods),
+    goods_is_onsale: !wentOffSale(goods),
     is_xiugai: becameUnfinished(goods) ? -1 : 0,
     // The order form shows `remark` as the title.
     remark: goods.title,

@@ -75,5 +75,5 @@ export const cartOf = ({ user, state }: Owner) =>
 
 /** Some goods change their state as soon as they are in a cart, so that a cart line can have every state. */
 export const soldOut = ({ id }: Goods) => id % 10_000 === 25
-export const leftTheShelf = ({ id }: Goods) => id % 10_000 === 26
+export const wentOffSale = ({ id }: Goods) => id % 10_000 === 26
 export const becameUnfinished = ({ id }: Goods) => id % 10_000 === 27

@@ -50,10 +50,10 @@ const freshStore = structuredClone({ ...store.state })
 const bare = (route: string) => route.replace(/^\/|\?.*/g, '')
 
 let wrapper: VueWrapper | undefined
-let faults: string[] = []
+let consoleErrors: string[] = []
 
 /** Returns the errors and warnings on the console since the last call. A test fails if any are left at its end. */
-export const takeConsoleErrors = (): string[] => faults.splice(0)
+export const takeConsoleErrors = (): string[] => consoleErrors.splice(0)
 
 /** Logs in without the login page. The app is notified as usual. */
 export async function logIn(mobile?: string): Promise<void> {
@@ -123,9 +123,11 @@ await useNodeFiles()
 
 beforeEach(() => {
   connect()
-  faults = []
+  consoleErrors = []
   for (const level of ['error', 'warn'] as const)
-    vi.spyOn(console, level).mockImplementation((...values: unknown[]) => void faults.push(format(...values)))
+    vi.spyOn(console, level).mockImplementation(
+      (...values: unknown[]) => void consoleErrors.push(format(...values)),
+    )
 })
 
 afterEach(async () => {

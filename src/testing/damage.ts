@@ -26,7 +26,7 @@ function retyped(value: unknown): unknown[] {
 /** How many rows of a list are kept. More would only take longer to render. */
 const ROWS = 5
 
-/** Returns a copy of the value. `chance` (0 to 1) is that of each field to be null, missing, empty or of another type. */
+/** Returns a copy in which fields are null, missing, empty or of another type. `chance` is that of each field, from 0 to 1. */
 export function damaged(value: unknown, seed: string, chance: number): unknown {
   const random = randomFrom(seed)
   const damageField = (field: unknown): unknown => {

@@ -12,7 +12,7 @@ export const nearOrder = (serial: number): Where => ({ near: new RegExp(`订单�
 /** The number of an order in the demo account's Douyin shop. */
 export const douyinOrderNo = (serial: number): string => `69041${String(serial).padStart(14, '0')}`
 
-/** Of the wallet, in yuan. */
+/** The wallet's balance in yuan. */
 export const balance = async (): Promise<number> =>
   Number((await $user.reloadUserWalletInfo()).accountBalance)
 

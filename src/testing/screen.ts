@@ -63,8 +63,8 @@ async function click(element: Element): Promise<void> {
 
 async function tap(label: Label, where: Where = {}): Promise<void> {
   const element = await find(label, where, () => (isMasked() ? [] : findLabelled(topBox(), label))).catch(
-    (fault: unknown) => {
-      throw isMasked() ? new Error(`The loading mask lies over "${label}".`) : fault
+    (error: unknown) => {
+      throw isMasked() ? new Error(`The loading mask covers "${label}".`) : error
     },
   )
   await click(element)

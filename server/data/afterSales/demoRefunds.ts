@@ -16,7 +16,7 @@ interface DemoRefund {
   isSent?: boolean
 }
 
-/** By the order's `afterSalesId`. The lines of the order tell the pieces, in `requested` and `refunded`. */
+/** By the order's `afterSalesId`. How many pieces are refunded is in `requested` and `refunded` of the order's lines. */
 const demoRefundTexts: Record<number, DemoRefund> = {
   601: { status: refundStatus.waiting, reason: '买家少要一件' },
   602: { status: refundStatus.refundAgreed, reason: '买家取消了订单', answer: '尚未拿货，同意退款' },

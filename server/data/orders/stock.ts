@@ -1,5 +1,5 @@
 import { refuse } from '../../reply'
-import { becameUnfinished, cartOf, leftTheShelf, soldOut } from '../cart'
+import { becameUnfinished, cartOf, wentOffSale, soldOut } from '../cart'
 import { couponsOf } from '../coupons'
 import { GIFT } from '../goods'
 import { findSku } from '../goodsRecords'
@@ -16,7 +16,7 @@ export function orderableSku(owner: Owner, skuId: number, goodsId?: number) {
   if (goodsId !== undefined && goods.id !== goodsId) refuse('商品与规格不符')
   const isInCart = cartOf(owner).lines.some((line) => line.goods === goods)
   const name = `货号${goods.number}`
-  if (!goods.isOnSale || (isInCart && leftTheShelf(goods))) refuse(`${name}已下架`)
+  if (!goods.isOnSale || (isInCart && wentOffSale(goods))) refuse(`${name}已下架`)
   if (!goods.isOrderable) refuse(`${name}的档口不支持下单`)
   if (goods.isUnfinished || (isInCart && becameUnfinished(goods))) refuse(`${name}信息未完善，请联系客服修改`)
   if (!sku.store_count || (isInCart && soldOut(goods))) refuse(`${name}（${sku.key_name}）已售罄`)

@@ -66,7 +66,7 @@ describe('storage of a phone', () => {
   })
 })
 
-it("in a browser, a value that can't be written is still available, and changes by other tabs count", async () => {
+it("in a browser, a value that can't be written is still returned, and so are changes by other tabs", async () => {
   const store = new Map<string, string>()
   const storage = makeStorage({
     load: async () => [],

@@ -52,8 +52,8 @@ export function createEvents<Events>() {
         if (entry.once) remove(name, entry)
         try {
           entry.listener(value as never)
-        } catch (fault) {
-          console.error(fault)
+        } catch (error) {
+          console.error(error)
         }
       }
     },

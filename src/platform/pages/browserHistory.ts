@@ -6,7 +6,7 @@ import { parseQuery, splitAddress } from './query'
 import { goBack, openPage, stack } from './stack'
 import type { Query } from './types'
 
-/** The index of the browser's current history entry among those of the app, which is kept in the entry's state. */
+/** The index of the browser's current history entry among those of the app. It is stored in the entry's state. */
 const currentStep = () => (history.state as { step: number } | null)?.step
 
 /** The ids of the pages that belong to the browser's entries, up to the current one; 0 for an unknown page. */

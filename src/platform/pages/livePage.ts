@@ -83,8 +83,8 @@ export function callHooks<T extends unknown[], R>(
   return [...hooks].flatMap((hook) => {
     try {
       return [hook(...values)]
-    } catch (fault) {
-      console.error(fault)
+    } catch (error) {
+      console.error(error)
       return []
     }
   })

@@ -8,12 +8,12 @@ const tabBarHeight = 50
 const maxWidth = 430
 
 type Insets = NonNullable<Measures['safeAreaInsets']>
-let insetsSoFar: Insets | undefined
-/** Kept, since asking makes the browser lay out the whole page at once, which would delay every page that opens. */
-let size: { width: number; height: number } | undefined
-globalThis.addEventListener?.('resize', () => (insetsSoFar = size = undefined))
+// Cached: reading them makes the browser lay out the whole page at once, which would delay every page that opens.
+let cachedInsets: Insets | undefined
+let cachedSize: { width: number; height: number } | undefined
+globalThis.addEventListener?.('resize', () => (cachedInsets = cachedSize = undefined))
 
-const windowSize = () => (size ??= { width: window.innerWidth, height: window.innerHeight })
+const windowSize = () => (cachedSize ??= { width: window.innerWidth, height: window.innerHeight })
 
 function readInsets(): Insets {
   const probe = document.createElement('div')
@@ -33,17 +33,17 @@ function readInsets(): Insets {
   return { top, right, bottom, left }
 }
 
-let height = 0
+let heightWithoutKeyboard = 0
 
-/** As without the keyboard, which may still be open when the next page opens. */
+/** The height without the keyboard, which may still be open when the next page opens. */
 function screenHeight(): number {
   const isTyping = document.activeElement?.matches('input, textarea, [contenteditable]')
-  if (!isTyping || !height) height = windowSize().height
-  return height
+  if (!isTyping || !heightWithoutKeyboard) heightWithoutKeyboard = windowSize().height
+  return heightWithoutKeyboard
 }
 
 export function measure(page: LivePage): Measures {
-  const insets = (insetsSoFar ??= readInsets())
+  const insets = (cachedInsets ??= readInsets())
   const bar = hasStyle(page, 'own-bar') || hasStyle(page, 'overlay') ? 0 : insets.top + titleBarHeight
   const tabBar = isTab(page) ? tabBarHeight + insets.bottom : 0
   return {

@@ -14,8 +14,8 @@ const aside = { transform: 'translate3d(-24%, 0, 0)', opacity: '1' }
 
 export interface MovingPage {
   box: HTMLElement
-  /** The page below. */
-  beneath?: HTMLElement
+  /** The box of the page below, which moves aside. */
+  boxBelow?: HTMLElement
   animation: PageAnimation
   overlay: boolean
 }
@@ -58,19 +58,19 @@ async function moveAndReset(...[box, ...motion]: Parameters<typeof move>): Promi
 const duration = ({ animation, overlay }: MovingPage) => (overlay ? 180 : animation === 'fade' ? 200 : 300)
 
 export async function enter(page: MovingPage): Promise<void> {
-  const { box, beneath, animation } = page
-  if (beneath && animation === 'default') void moveAndReset(beneath, home, aside, duration(page))
+  const { box, boxBelow, animation } = page
+  if (boxBelow && animation === 'default') void moveAndReset(boxBelow, home, aside, duration(page))
   await moveAndReset(box, away[animation], home, duration(page))
 }
 
 export async function leave(page: MovingPage): Promise<void> {
-  const { box, beneath, animation } = page
-  if (beneath && animation === 'default') void moveAndReset(beneath, aside, home, duration(page))
+  const { box, boxBelow, animation } = page
+  if (boxBelow && animation === 'default') void moveAndReset(boxBelow, aside, home, duration(page))
   await move(box, home, away[animation], duration(page))
 }
 
 /** Places the page where the finger has dragged it: `part` of its width to the right. */
-export function pull({ box, beneath }: MovingPage, part: number): void {
+export function pull({ box, boxBelow }: MovingPage, part: number): void {
   box.style.transform = `translate3d(${part * 100}%, 0, 0)`
-  if (beneath) beneath.style.transform = `translate3d(${(part - 1) * 24}%, 0, 0)`
+  if (boxBelow) boxBelow.style.transform = `translate3d(${(part - 1) * 24}%, 0, 0)`
 }

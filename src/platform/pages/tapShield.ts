@@ -11,7 +11,7 @@ const TAP_PX = 10
 let shield: HTMLElement | undefined
 let timer: ReturnType<typeof setTimeout> | undefined
 let latestCall = 0
-/** When taps count again, as `performance.now()`. */
+/** When taps are accepted again, as `performance.now()`. */
 let acceptsAt = 0
 
 const acceptTaps = (): void => void (shield!.hidden = true)
