@@ -6,7 +6,7 @@ export interface CropFrame {
   height: number
 }
 
-/** The pixels that one part of a ratio stands for. */
+/** Pixels for each part of a ratio: with 600, 3:4 is 1800 × 2400. */
 const UNIT: Record<PictureKind, number> = {
   [pictureKind.main]: 600,
   [pictureKind.detail]: 600,

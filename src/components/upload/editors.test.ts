@@ -18,7 +18,7 @@ import GoodsSkusBatchPopup from './GoodsSkusBatchPopup.vue'
 import GoodsSkusPopup from './GoodsSkusPopup.vue'
 import GoodsSpecsPopup from './GoodsSpecsPopup.vue'
 import PropertySelectPopup from './PropertySelectPopup.vue'
-import { skuFormFault } from './skuValues'
+import { validateSkuForm } from './skuValues'
 
 async function openEditor(editor: Component, props: object) {
   const show = ref(false)
@@ -39,7 +39,7 @@ describe('a property', () => {
     return { property, ...(await openEditor(PropertySelectPopup, { dataItem: property })) }
   }
 
-  test('takes materials up to its limit, in the order of its list, and no share above 100', async () => {
+  test('has at most as many materials as allowed, in the order of the list, with percentages up to 100', async () => {
     const { app, property } = await edit(propertyKind.materials, {
       property_values: values('棉', '麻', '丝'),
       select_max_num: 2,
@@ -52,7 +52,7 @@ describe('a property', () => {
     expect(property.property_values.map(({ isSelect }) => Boolean(isSelect))).toEqual([true, false, false])
   })
 
-  test('takes an option of the user under an id that no other has', async () => {
+  test('gets a custom option with an id that no other option has', async () => {
     const property_values = [{ name: '棉', value_id: 2, value: 2 }]
     const { app, property } = await edit(propertyKind.single, { property_values, select_custom: true })
     await app.tap('+ 新增选项')
@@ -61,7 +61,7 @@ describe('a property', () => {
     expect(property.property_value).toMatchObject({ name: '竹纤维', value_id: 3 })
   })
 
-  test('of two levels is set only by a leaf', async () => {
+  test('with two levels gets its value only from the second', async () => {
     const leaf = { name: '长绒棉', value_id: 9, value: 9, parent_id: 1, parent_name: '棉' }
     const property_values = [{ ...values('棉')[0]!, children_values: [leaf] }]
     const { app, property, show } = await edit(propertyKind.cascade, { property_values })
@@ -71,7 +71,7 @@ describe('a property', () => {
     expect([property.property_value, show.value]).toEqual([leaf, false])
   })
 
-  test('with a range has a value only while all its numbers are there', async () => {
+  test('with a range has a value only if all its numbers are entered', async () => {
     const input_values = ['最小', '最大'].map((title) => ({ title, value: '' }))
     const { app, property } = await edit(propertyKind.range, { input_values, input_operator: '-' })
     await app.type('最小', '1.239')
@@ -84,14 +84,14 @@ describe('a property', () => {
     ['yyyy-MM-dd', '2023-02-31', '2023-2-28'],
     ['yyyy-MM', '2023-05', '2023-5'],
     ['yyyy', '2023', 2023],
-  ] as const)('with a date as %s stores %s as %s', async (date_format, stored, expected) => {
+  ] as const)('with a date as %s turns the stored %s into %s', async (date_format, stored, expected) => {
     const { app, property } = await edit(propertyKind.date, { date_format }, stored)
     await app.tap('确定')
     expect(property.property_value).toBe(expected)
   })
 })
 
-test('a stored path that ends above the leaves loses no level on the way down', async () => {
+test('a stored category path that does not reach the last level is continued from there', async () => {
   const node = (id: number, name: string, children: object[] = []) => ({
     id,
     name,
@@ -112,7 +112,7 @@ test('a stored path that ends above the leaves loses no level on the way down', 
   expect(onChange.mock.calls).toEqual([[{ id: 5, path: '女装-上装-T恤', ids: [1, 2, 5] }]])
 })
 
-test('when the first spec is deleted the next one offers pictures, and the last one stays', async () => {
+test('when the first spec is deleted, the next one gets pictures; the last spec can not be deleted', async () => {
   const dataList = reactive([aSpec('颜色', ['红']), aSpec('尺码', ['M'], { is_upload_image: 0 })])
   const rule = { max_spec_num_limit: 2, support_property_diy: true, custom_spec_details: [] }
   const onSpecs = vi.fn()
@@ -128,7 +128,7 @@ test('when the first spec is deleted the next one offers pictures, and the last 
 test.each([
   ['  ', []],
   [' 红 ', [['红']]],
-])('the text "%s" of the user is taken without the blanks around it', async (typed, added) => {
+])('the entered text "%s" is trimmed', async (typed, added) => {
   const onAdd = vi.fn()
   const { app } = await openEditor(AddValuePopup, { title: '自定义规格值', limitCount: 20, onAdd })
   await app.type('请输入内容', typed)
@@ -156,7 +156,7 @@ describe('prices and stock', () => {
     ['10', '9.99', ''],
   ])('"%s" and "%s": %s', (price, d_price, fault) => {
     const form = { price, d_price, store_count: '', sku_code: '' }
-    expect(skuFormFault(form, { skuPriceText: '单买价', discount: true })).toBe(fault)
+    expect(validateSkuForm(form, { skuPriceText: '单买价', discount: true })).toBe(fault)
   })
 
   test.each([
@@ -184,7 +184,7 @@ describe('prices and stock', () => {
     },
   )
 
-  test('a new stock leaves prices with more than two decimals as they are', async () => {
+  test('changing only the stock keeps prices with more than two decimals', async () => {
     const sku = { ...aSku('红'), sku_price: 72.655, sku_d_price: 66.054 }
     const { app } = await openEditor(GoodsSkusPopup, { dataList: [sku], rule: {}, discount: true })
     await app.tap('红')
@@ -193,7 +193,7 @@ describe('prices and stock', () => {
     expect(sku).toMatchObject({ sku_price: 72.655, sku_d_price: 66.054, store_count: 15 })
   })
 
-  test('a list of 600 SKUs opens with its first rows only', async () => {
+  test('a list of 600 SKUs shows only its first rows at first', async () => {
     const dataList = Array.from({ length: 600 }, (_, at) => aSku(`款${at}`))
     const { app } = await openEditor(GoodsSkusPopup, { dataList, rule: {} })
     expect(app.text()).toContain('款0')
@@ -206,7 +206,7 @@ test.each([
   [pictureKind.detail, undefined, 'free 600 600'],
   [pictureKind.vertical, '2:3', 'fixed 960 1440'],
   [pictureKind.white, '1:1', 'fixed 200 200'],
-])('a picture of kind %i with the ratio %s is cropped "%s"', (kind, ratio, frame) => {
+])('a picture of kind %i with the ratio %s is cropped in the mode "%s"', (kind, ratio, frame) => {
   const rule = { select_max_num: 1, limit_scale: Boolean(ratio), scale_list: [ratio ?? '3:4'] }
   expect(Object.values(cropFrame(kind, rule)).join(' ')).toBe(frame)
 })

@@ -1,6 +1,6 @@
 import { hasValue, propertyKind, type PropertyItem } from '@/project/records/upload'
 
-/** What a property's row shows of its value; nothing while it has none. */
+/** A property's value as its row shows it; empty without a value. */
 export function valueText(property: PropertyItem): string {
   if (!hasValue(property)) return ''
   switch (property.property_type) {

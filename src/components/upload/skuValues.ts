@@ -1,11 +1,11 @@
-/** Setting prices and stock, for one SKU or for all that some spec values combine to. */
+/** Sets prices and stock, for one SKU or for all SKUs with certain spec values. */
 import { compare, isPrice } from '@/common/money'
 import type { UploadSku } from '@/project/records/upload'
 
 export interface SkuPriceNames {
-  /** What the sale price is called. */
+  /** The label of the sale price. */
   skuPriceText?: string
-  /** There is a group price too. */
+  /** There is also a group price. */
   discount?: boolean
 }
 
@@ -18,31 +18,35 @@ export interface SkuForm {
   sku_code: string
 }
 
-/** Without a stock, the SKUs keep theirs. */
+/** Without `store_count`, the SKUs keep their stock. */
 export type SkuValues = Pick<UploadSku, 'sku_price' | 'sku_d_price'> & Partial<Pick<UploadSku, 'store_count'>>
 
-function priceFault(text: string, name: string): string {
+function validatePrice(text: string, name: string): string {
   if (!/\d/.test(text)) return `请输入${name}！`
   return isPrice(text) ? '' : `${name}不能为0！`
 }
 
-export function skuFormFault(form: SkuForm, { skuPriceText = SALE_PRICE, discount }: SkuPriceNames): string {
-  const fault = priceFault(form.price, skuPriceText)
-  if (fault || !discount) return fault
+export function validateSkuForm(
+  form: SkuForm,
+  { skuPriceText = SALE_PRICE, discount }: SkuPriceNames,
+): string {
+  const error = validatePrice(form.price, skuPriceText)
+  if (error || !discount) return error
   const isBelow = compare(form.d_price, form.price) < 0
-  return priceFault(form.d_price, '拼单价') || (isBelow ? '' : `${skuPriceText}必须大于拼单价！`)
+  return validatePrice(form.d_price, '拼单价') || (isBelow ? '' : `${skuPriceText}必须大于拼单价！`)
 }
 
+/** Which values of a spec are chosen, when many SKUs are changed at once. */
 export interface SpecChoice {
   spec_name: string
   values: string[]
   chosen: string[]
 }
 
-export const isWhole = ({ values, chosen }: SpecChoice): boolean => chosen.length === values.length
+export const hasAllValues = ({ values, chosen }: SpecChoice): boolean => chosen.length === values.length
 
 export function describeChoice(choice: SpecChoice): string {
-  if (isWhole(choice)) return '全部'
+  if (hasAllValues(choice)) return '全部'
   const chosen = choice.values.filter((value) => choice.chosen.includes(value))
   return chosen.slice(0, 2).join('、') + (chosen.length > 2 ? `等${chosen.length}个规格值` : '')
 }
@@ -50,11 +54,11 @@ export function describeChoice(choice: SpecChoice): string {
 export const skusOf = (skus: UploadSku[], choices: SpecChoice[]): UploadSku[] =>
   skus.filter((sku) =>
     choices.every(
-      (choice, index) => isWhole(choice) || choice.chosen.includes(sku.specs[index]?.value ?? ''),
+      (choice, index) => hasAllValues(choice) || choice.chosen.includes(sku.specs[index]?.value ?? ''),
     ),
   )
 
-/** What the last check found of a SKU no longer holds once it has new values. */
+/** Also clears the status, since the result of the last check doesn't apply to the new values. */
 export function setSkuValues(sku: UploadSku, values: SkuValues): void {
   Object.assign(sku, values, { status: '' })
 }

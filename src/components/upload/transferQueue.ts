@@ -1,24 +1,25 @@
-/** Has the image server move pictures: many side by side, with one allowance of failures for all of them. */
+/**
+ * Has the image server copy pictures and videos to where they are needed: a shop's storage or the user's picture space.
+ * Several are copied at once. All transfers of an attempt share one limit of failed requests.
+ */
 import { requestError, toRequestError } from '@/common/errors'
 
 export const transferStatus = { waiting: 0, sending: 1, done: 2, failed: -1 } as const
 
 export interface Transfer {
-  /** Its address in the form. */
+  /** The picture's address in the form. */
   image: string
   status: (typeof transferStatus)[keyof typeof transferStatus]
-  /** Its address at the destination; empty until it is there. */
+  /** Its address after the transfer; empty before. */
   upload_url: string
-  /** Why it failed for good. */
+  /** Why the transfer failed. */
   msg: string
 }
 
-export type Wait = (milliseconds: number) => Promise<void>
-
-/** Pictures in flight, and the milliseconds before a finished one's place is taken: they spare the image server. */
-const WINDOW = 15
-const PAUSE = 100
-/** So many failures of an attempt are repeated; every further one is final. */
+/** Pictures that are copied at once, and the pause before the next one starts. Both spare the image server. */
+const AT_ONCE = 15
+const PAUSE_MS = 100
+/** After this many failed requests in an attempt, nothing is retried any more. */
 const MAX_FAIL_COUNT = 10
 
 export const notYetSent = { status: transferStatus.waiting, upload_url: '', msg: '' } as const
@@ -29,23 +30,26 @@ export const hasFailed = ({ status }: Transfer): boolean => status === transferS
 export const transferName = (prefix: string, position: number): string =>
   `${prefix}-${String(position).padStart(2, '0')}`
 
-export const waitByClock: Wait = (milliseconds) => new Promise((resolve) => setTimeout(resolve, milliseconds))
+const pause = () => new Promise((resolve) => setTimeout(resolve, PAUSE_MS))
 
-/** A reply without an address is a failure like any other. */
-export function presentAddress<Address>(address: Address | undefined): Address {
+/** The address in a reply. A reply without one counts as a failure. */
+export function requireAddress<Address>(address: Address | undefined): Address {
   if (!address) throw requestError('平台未返回文件地址')
   return address
 }
 
-/** Fails in the words of the first picture that has. */
-export function demandPictures(pictures: Transfer[]): void {
+/** Throws the reason if one of the pictures has failed. */
+export function requirePictures(pictures: Transfer[]): void {
   const missing = pictures.find(hasFailed)
   if (missing) throw requestError(`图片上传失败:${missing.msg}`)
 }
 
-/** The transfers of one attempt. What has arrived joins `arrived`, which outlives the attempt. */
-export function createTransferQueue(attempt: { upload_fail_count: number }, wait: Wait) {
-  async function retrying<Result>(send: () => Promise<Result>): Promise<Result> {
+/**
+ * The transfers of one attempt. What has been copied is added to `uploaded`, which is kept for the next attempt.
+ * The attempt counts its failed requests in `upload_fail_count`.
+ */
+export function createTransferQueue(attempt: { upload_fail_count: number }) {
+  async function withRetries<Result>(send: () => Promise<Result>): Promise<Result> {
     for (;;) {
       try {
         return await send()
@@ -56,43 +60,43 @@ export function createTransferQueue(attempt: { upload_fail_count: number }, wait
     }
   }
 
-  /** Never rejects: the item tells how it went. */
+  /** Never rejects: the item's `status` and `msg` tell whether it has failed. */
   async function transfer<Item extends Transfer>(
     item: Item,
-    arrived: Item[],
+    uploaded: Item[],
     send: (item: Item) => Promise<void>,
   ) {
     item.status = transferStatus.sending
     try {
       await send(item)
       item.status = transferStatus.done
-      arrived.push(item)
+      uploaded.push(item)
     } catch (thrown) {
       item.status = transferStatus.failed
       item.msg = toRequestError(thrown).msg
     }
   }
 
-  /** Those of the items that are waiting, in their order. */
+  /** Transfers the items that are still waiting, in their order. */
   async function transferAll<Item extends Transfer>(
     items: Item[],
-    arrived: Item[],
+    uploaded: Item[],
     send: (item: Item) => Promise<void>,
   ) {
     const queue = items.filter(isWaiting)
     async function workOffQueue(): Promise<void> {
       for (let item = queue.shift(); item; item = queue.shift()) {
-        await transfer(item, arrived, send)
-        await wait(PAUSE)
+        await transfer(item, uploaded, send)
+        await pause()
       }
     }
-    await Promise.all(Array.from({ length: WINDOW }, workOffQueue))
+    await Promise.all(Array.from({ length: AT_ONCE }, workOffQueue))
   }
 
-  return { retrying, transfer, transferAll }
+  return { withRetries, transfer, transferAll }
 }
 
-/** What an attempt says while it moves the pictures, while it sends the goods, and after that. */
+/** Progress texts of an attempt. */
 export const transferTexts = {
   waiting: '等待上传。。。',
   resources: '正在等待资源上传，请耐心等待。。。',

@@ -2,29 +2,33 @@ import { shallowReactive } from 'vue'
 import { usePage } from '@/composables/usePage'
 import { pictureKind, type PictureKind, type UploadPicture } from '@/project/records/upload'
 
-export type TakePicture = (picture: UploadPicture) => void
+export type PictureCallback = (picture: UploadPicture) => void
 
-/** One `GoodsImagePopup` for all the rows of a form that ask for a picture. `taken` hears of each picture. */
-export function usePictureChooser(taken?: TakePicture) {
+/**
+ * The state of one `GoodsImagePopup` for all pictures of a form. `onEachPicture` is called with every chosen picture.
+ */
+export function usePictureChooser(onEachPicture?: PictureCallback) {
   const page = usePage()
 
   const chooser = shallowReactive({
     show: false,
     kind: pictureKind.main as PictureKind,
-    /** Of whoever has opened the popup last. A picture that is still being uploaded keeps the one that it was cut for. */
-    take: (() => {}) as TakePicture,
+    /**
+     * Belongs to the latest `choose`. A picture that is still being uploaded keeps the callback that it was chosen for.
+     */
+    onChoose: (() => {}) as PictureCallback,
 
-    /** `take` gets the picture, unless the user backs out or leaves the page. */
-    choose(kind: PictureKind, take: TakePicture): void {
-      let isTaken = false
-      function takeOnce(picture: UploadPicture): void {
-        if (isTaken || !page.isOpen) return
-        isTaken = true
-        take(picture)
-        taken?.(picture)
-        if (chooser.take === takeOnce) chooser.show = false
+    /** Opens the popup. `onChoose` is called with the picture, unless the user cancels or leaves the page. */
+    choose(kind: PictureKind, onChoose: PictureCallback): void {
+      let isChosen = false
+      function chooseOnce(picture: UploadPicture): void {
+        if (isChosen || !page.isOpen) return
+        isChosen = true
+        onChoose(picture)
+        onEachPicture?.(picture)
+        if (chooser.onChoose === chooseOnce) chooser.show = false
       }
-      Object.assign(chooser, { kind, take: takeOnce, show: true })
+      Object.assign(chooser, { kind, onChoose: chooseOnce, show: true })
     },
   })
   return chooser

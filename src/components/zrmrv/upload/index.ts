@@ -1,35 +1,35 @@
-/** From a platform's category and a goods item to the form. */
+/** Turns a platform's category into the form's properties and specs, filled from the goods. */
 import type { PropertyItem, PropertyList, SourceGoods, UploadSpec } from '@/project/records/upload'
 import { addProperties, matchCategroyProperties } from './common/matching'
 import { findProperty } from './common/property'
 import { matchSpacValue } from './common/spec'
 import { changeKind } from './common/useCategoryTemplate'
 
-/** Turns a platform's own records into the common ones, which it makes anew at each call. */
+/** Turns a platform's own records into the common ones. Each call has to return new records. */
 export interface PlatformConverter<Property, Rules> {
   createCategoryProperties(properties: Property[]): PropertyItem[]
   createCategorySpecs(rules: Rules, goods: SourceGoods): UploadSpec[]
 }
 
-/** Whether a further shop's kind of a property replaces the one on the form. */
-export type Prevails = (other: PropertyItem, known: PropertyItem) => boolean
+/** Whether a property on the form (`known`) gets the kind that the same property has in a further shop (`other`). */
+export type ReplacesKind = (other: PropertyItem, known: PropertyItem) => boolean
 
-/** A platform's converter with the goods' values filled in. */
+/** A platform's converter that also fills in the values of the goods. */
 export const uploadConverter = <Property, Rules>(platform: PlatformConverter<Property, Rules>) => ({
   createPropertyList: (properties: Property[], goods: SourceGoods): PropertyList =>
     matchCategroyProperties(goods, platform.createCategoryProperties(properties)),
 
-  /** Adds the properties that the form lacks. What it has keeps its record, which an editor may have open. */
+  /** Adds the properties that the form lacks. The others keep their records, since an editor may be showing one. */
   mergeProperties(
     list: PropertyList,
     further: Property[],
     goods: SourceGoods,
-    prevails: Prevails = () => false,
+    replacesKind: ReplacesKind = () => false,
   ): void {
     const converted = platform.createCategoryProperties(further)
     for (const other of converted) {
       const known = findProperty(list, other)
-      if (known && prevails(other, known)) changeKind(list, known, other)
+      if (known && replacesKind(other, known)) changeKind(list, known, other)
     }
     addProperties(list, converted, goods)
   },

@@ -1,4 +1,4 @@
-/** Small records for the tests of the upload. */
+/** Small records for tests of the upload. */
 import type {
   SourceGoods,
   SourceSku,
@@ -7,7 +7,7 @@ import type {
   UploadSpec,
 } from '@/project/records/upload'
 import { initGoodsDatas } from './common/common'
-import { takeOverSpec } from './common/spec'
+import { copySpec } from './common/spec'
 
 export const aSourceSpec = (spec_name: string, values: string[]) => ({
   spec_id: spec_name,
@@ -17,7 +17,7 @@ export const aSourceSpec = (spec_name: string, values: string[]) => ({
 })
 
 export const aSpec = (name: string, values: string[], more: Partial<UploadSpec> = {}): UploadSpec => ({
-  ...takeOverSpec(aSourceSpec(name, values)),
+  ...copySpec(aSourceSpec(name, values)),
   ...more,
 })
 

@@ -1,16 +1,16 @@
 import { utils } from '@/common/utils'
 
-/** As the platforms count: 2 for a Chinese character, 1 for a Latin one. */
+/** A text's length as the platforms count it: 2 for a Chinese character, 1 for a Latin one. */
 export const { getTextLength } = utils
 
-/** The characters of `a` that occur anywhere in `b`, in percent of the longer text. Not symmetric. */
+/** How many characters of `a` occur anywhere in `b`, in percent of the longer text's length. */
 export function getStringSimilarity(a: string, b: string): number {
   const shared = a.split('').filter((character) => b.includes(character)).length
   return shared === 0 ? 0 : (shared * 100) / Math.max(a.length, b.length)
 }
 
-/** Takes the first entry that fits out of a pool. */
-export function takeFrom<Entry>(pool: Entry[], fits: (entry: Entry) => boolean): Entry | undefined {
-  const index = pool.findIndex(fits)
+/** Removes the first matching entry from the pool, and returns it. */
+export function takeFrom<Entry>(pool: Entry[], matches: (entry: Entry) => boolean): Entry | undefined {
+  const index = pool.findIndex(matches)
   return index < 0 ? undefined : pool.splice(index, 1)[0]
 }

@@ -10,7 +10,7 @@ const DETAILS = '/pages/mine/upload/record/details/details'
 const query = { platform: 1, type: 1 }
 const PASSWORD = '请输入登录密码~'
 
-test('Tmall opens its pages with its own shop type', async () => {
+test('the pages of Tmall are opened with its shop type', async () => {
   const app = await openApp('/pages/mine/upload/index')
   await app.tap('上传记录', { nth: 2 })
   expect(app.top().query).toEqual({ platform: '2', type: '2' })
@@ -21,13 +21,13 @@ test.each([RECORDS, TASKS] as const)('%s: unknown shop type', async (route) => {
   expect(app.sent('shop/getList')).toEqual([])
 })
 
-test.each([RECORDS, TASKS] as const)('%s: without a shop the page says so', async (route) => {
+test.each([RECORDS, TASKS] as const)('%s: a message tells that the user has no shop', async (route) => {
   const app = await openApp(route, { query: { platform: 12, type: 1 }, user: '13800138001' })
   expect(app.wrapper.find('.zr-list__empty').exists()).toBe(true)
   expect(await app.answer('退出页面')).toContain('”平台上货“')
 })
 
-test.each([RECORDS, TASKS] as const)('%s: the panel loads failed shops again', async (route) => {
+test.each([RECORDS, TASKS] as const)('%s: after a failure the panel loads the shops again', async (route) => {
   server.refuse('shop/getList', { msg: '繁忙' })
   const app = await openApp(route, { query })
   await app.wrapper.find('.zr-empty button').trigger('click')
@@ -35,7 +35,7 @@ test.each([RECORDS, TASKS] as const)('%s: the panel loads failed shops again', a
   expect(app.text()).toContain('货号:')
 })
 
-test('a card reads its notice, its remark button does not', async () => {
+test('a tap on a card marks its notice as read, a tap on its remark button does not', async () => {
   const app = await openApp(RECORDS, { query })
   await app.tap('修改备注', { nth: 0 })
   await app.type('请输入内容', '补图')
@@ -47,7 +47,7 @@ test('a card reads its notice, its remark button does not', async () => {
   expect(app.wrapper.findAll('.record__notice')).toHaveLength(1)
 })
 
-test('a batch goes off sale without what is off already, and names its failures', async () => {
+test('several goods are taken off sale, without those that are off already, and failures are listed', async () => {
   const app = await openApp(RECORDS, { query })
   await app.tap('全选')
   await app.tap('批量下架平台商品')
@@ -60,7 +60,7 @@ test('a batch goes off sale without what is off already, and names its failures'
   expect(app.toast()).toBe('未检测到需要下架的平台商品！')
 })
 
-test('goods that went off sale are not sent again when the list fails to load', async () => {
+test('goods that were taken off sale are not sent again if the list fails to load', async () => {
   const app = await openApp(RECORDS, { query })
   await app.tap('全选')
   await app.tap('批量下架平台商品')
@@ -72,7 +72,7 @@ test('goods that went off sale are not sent again when the list fails to load', 
   expect(app.toast()).toBe('未检测到需要下架的平台商品！')
 })
 
-test('a batch that got no reply shows what has gone off sale', async () => {
+test('without a reply the list shows which goods were taken off sale', async () => {
   const app = await openApp(RECORDS, { query })
   await app.tap('全选')
   await app.tap('批量下架平台商品')
@@ -86,7 +86,7 @@ test('a batch that got no reply shows what has gone off sale', async () => {
 test.each([
   ['批量下架平台商品', 0, '1个商品未能下架，请到上传记录查看'],
   ['下架平台商品', 0, '下架成功1个，失败0个'],
-])('%s tells its end to a user who has left', async (button, nth, text) => {
+])('%s shows its result also if the user has left the page', async (button, nth, text) => {
   const app = await openApp(RECORDS, { query })
   await app.tap('全选')
   await app.tap(button, { nth })
@@ -100,7 +100,7 @@ test.each([
   expect([app.routes().length, app.toast()]).toEqual([1, text])
 })
 
-test('only waiting delistings are handled', async () => {
+test('only goods that wait to be taken off sale can be processed', async () => {
   const app = await openApp(RECORDS, { query })
   await app.tap('全选')
   await app.tap('批量设为已处理')
@@ -110,7 +110,7 @@ test('only waiting delistings are handled', async () => {
   expect(app.text()).toContain('已处理下架')
 })
 
-test('a record that went off sale elsewhere is marked in place', async () => {
+test('a record whose goods were taken off sale on another page is updated in the list', async () => {
   const app = await openApp(RECORDS, { query })
   appEvents.emit('updataPlatformGoodsDownshelfNotification', '9001')
   await app.settle()
@@ -122,17 +122,20 @@ test.each([
   [9001, 'a123456', 1, [[9001]]],
   [8905, 'a123456', 1, []],
   [9001, 'a1234', 0, []],
-])('the details of %i with password %s tell only of a real success', async (id, password, requests, told) => {
-  const app = await openApp(DETAILS, { query: { id, pt: 1 } })
-  const heard = vi.fn()
-  const off = appEvents.on('updataPlatformGoodsDownshelfNotification', heard)
-  await app.tap('下架平台商品')
-  await app.type(PASSWORD, password)
-  await app.tap('确定')
-  off()
-  expect(app.sent('downGoods')).toHaveLength(requests)
-  expect(heard.mock.calls).toEqual(told)
-})
+])(
+  'the details of %i with the password %s: the other pages are informed only after a success',
+  async (id, password, requests, told) => {
+    const app = await openApp(DETAILS, { query: { id, pt: 1 } })
+    const heard = vi.fn()
+    const off = appEvents.on('updataPlatformGoodsDownshelfNotification', heard)
+    await app.tap('下架平台商品')
+    await app.type(PASSWORD, password)
+    await app.tap('确定')
+    off()
+    expect(app.sent('downGoods')).toHaveLength(requests)
+    expect(heard.mock.calls).toEqual(told)
+  },
+)
 
 test('the task log starts with all shops and shows a quick upload first', async () => {
   const app = await openApp(TASKS, {
@@ -147,7 +150,7 @@ test('the task log starts with all shops and shows a quick upload first', async 
   expect(app.text()).toContain('失败原因: 店铺没有可用的运费模板')
 })
 
-test('tasks show also when the reply has no total', async () => {
+test('tasks are shown also if the reply has no total', async () => {
   server.reply('upGoodsLog', { data: [{ shop_name: '云裳小店', goods_info: null }] })
   const app = await openApp(TASKS, { query })
   expect(app.text()).toContain('云裳小店')

@@ -13,7 +13,7 @@ const FOR_LISTING = 3
 const { taobao, market, shopeeLocal, taoFactory, wechat, tiktok } = platformCode
 const UNNAMED: number[] = [market, shopeeLocal, taoFactory, wechat, tiktok]
 
-/** The upload records and the task log call 微信小店 just "平台", and so the platforms without upload. */
+/** The upload records and the task log show "平台" for 微信小店 and for platforms without upload. */
 function nameInTitles(code: number, type: number): string {
   if (code === taobao && type === shopType.tmall) return '天猫'
   return (!UNNAMED.includes(code) && platformName(code)) || '平台'
@@ -27,8 +27,11 @@ export async function leaveWithoutShop(page: Page, name: string): Promise<void> 
   if ((await page.alert({ title: '温馨提示', content, confirmText: '退出页面' })) === 'confirm') page.close()
 }
 
-/** Titles the page after the platform of its query and loads the user's shops there. Without a shop it ends. */
-export function useUploadShops(page: Page, subject: string, ready: (shops: SourceShop[]) => void) {
+/**
+ * Loads the user's shops on the platform in the page's query, and sets the page's title. Without a shop, the page
+ * closes.
+ */
+export function useUploadShops(page: Page, subject: string, onLoaded: (shops: SourceShop[]) => void) {
   const platform = Number(page.query.platform)
   const type = Number(page.query.type ?? 0)
   const name = nameInTitles(platform, type)
@@ -39,14 +42,14 @@ export function useUploadShops(page: Page, subject: string, ready: (shops: Sourc
   const shops = useLoad(page, async () => (await loadListingShops(platform, type)).data, {
     needs: () => isKnown,
     pageStatus: (rows) => rows.length || pageState.noData,
-    onSuccess: (rows) => (rows.length ? ready(rows) : void leaveWithoutShop(page, name)),
+    onSuccess: (rows) => (rows.length ? onLoaded(rows) : void leaveWithoutShop(page, name)),
   })
 
   return {
     platform,
-    /** Loads the shops while there are none, else what the page shows of them. */
+    /** Loads the shops again if there are none. Otherwise calls `reloadRows`, for what the page shows. */
     reloadOr: (reloadRows: () => void): void => (shops.data?.length ? reloadRows() : void shops.reload()),
-    /** Answers nothing when the user backs out or stays with the same shop. */
+    /** Lets the user choose another shop. Returns undefined if the user cancels or chooses the same one. */
     async pickOther(chosen?: SourceShop): Promise<SourceShop | undefined> {
       if (!shops.data?.length) return
       const current = (shop: SourceShop) => isSameId(shop.id, chosen?.id)

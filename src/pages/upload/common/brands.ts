@@ -1,4 +1,4 @@
-/** Each shop has its own brand for the goods, out of those that the platform allows it in the category. */
+/** Each shop has its own brand for the goods. The platform decides which brands a shop may use in a category. */
 import { $api } from '@/project/api'
 import { isSameId } from '@/project/records/common'
 import type { Brand, UploadShop } from '@/project/records/upload'
@@ -11,7 +11,9 @@ export function clearBrand(shop: UploadShop, { nullBrandValue }: UploadPlatform)
   shop.brand = nullBrandValue.name_cn
 }
 
-/** Lists what the shop's `search_brand_key` finds, unless that or the category has changed meanwhile. */
+/**
+ * Searches for the shop's `search_brand_key`. Sets `brand_list`, unless the text or the category has changed meanwhile.
+ */
 export async function searchBrands(
   shop: UploadShop,
   { uploadDatas }: UploadForm,
@@ -31,7 +33,10 @@ export async function searchBrands(
   return brands
 }
 
-/** The shop's list is loaded once. It gives the id of the shop's brand, and from then on a brand if it has none. */
+/**
+ * For platforms without a value for "no brand" (JD). The first call loads the list and finds the id of the shop's
+ * brand; later calls give a shop without a brand the first one of the list.
+ */
 async function keepBrand(shop: UploadShop, form: UploadForm, platform: UploadPlatform): Promise<void> {
   const [first] = shop.brand_list
   if (first) {
@@ -42,7 +47,9 @@ async function keepBrand(shop: UploadShop, form: UploadForm, platform: UploadPla
   shop.brand_id = brands.find(({ name_cn }) => name_cn === shop.brand)?.brand_id ?? shop.brand_id
 }
 
-/** A shop keeps its brand only if the category offers one of exactly that name. */
+/**
+ * Checks a shop's brand after a change of category: it is kept only if the category has a brand of exactly this name.
+ */
 export async function confirmBrand(
   shop: UploadShop,
   form: UploadForm,

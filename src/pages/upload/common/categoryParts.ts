@@ -1,4 +1,4 @@
-/** Asking for a category's parts, with the questions that follow a failure. */
+/** Loading the parts of a category, with the questions that the user is asked after a failure. */
 import { requestError } from '@/common/errors'
 import { EmptyReply, type CategoryRequest } from './platform'
 
@@ -13,7 +13,7 @@ const partLoader =
 
 export const PROPERTIES_FAILED = '平台分类属性加载失败，是否重新加载？'
 
-/** Where one reply brings all, the lack of its data is a failure like any other. */
+/** The data of a reply. For platforms that send the whole category in one: missing data counts as a failed request. */
 export async function dataOf<Data>(reply: Promise<{ data?: Data }>): Promise<Data> {
   const { data } = await reply
   if (!data) throw requestError('平台未返回分类属性！')

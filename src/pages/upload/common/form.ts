@@ -9,13 +9,13 @@ import {
   type UploadShop,
 } from '@/project/records/upload'
 
-/** All that an upload page has loaded and the user has set: what is checked and sent. */
+/** The form of an upload page: what was loaded and what the user has entered. It is checked and sent as it is. */
 export interface UploadForm<
   Service = unknown,
   Shop extends UploadShop = UploadShop,
   Rules extends UploadRules = UploadRules,
 > {
-  /** 1: the goods are in the user's own warehouse, at `site_code`. */
+  /** 1 for goods of the user's own cloud warehouse at `site_code`, 0 for goods of the market. */
   type: number
   site_code: string
   goods_id: Id

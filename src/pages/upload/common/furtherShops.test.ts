@@ -1,5 +1,5 @@
 // @vitest-environment jsdom
-/** What the reply of a shop that is ticked later does to the form, on the platforms' own records. */
+/** How the reply for a shop that is ticked later changes the form, with the records of several platforms. */
 import { describe, expect, test } from 'vitest'
 import { openApp, server } from '@/testing/app'
 import { givenGoods } from './testPage'
@@ -41,7 +41,7 @@ const platforms = {
 } as const
 type Code = keyof typeof platforms
 
-/** The form is built from the first of three shops; 店1 and 店2 answer when they are ticked. */
+/** Opens a form with three shops. The first one builds it; 店1 and 店2 are loaded when they are ticked. */
 async function open(code: Code, ...replies: unknown[]) {
   const { route, shop, call } = platforms[code]
   givenGoods()
@@ -58,8 +58,8 @@ async function open(code: Code, ...replies: unknown[]) {
 describe.each(['sph', 'xhs', 'ks'] as const)('%s', (code) => {
   test.each<[string, Row, number]>([
     ['the same property changes nothing', [1, 0], 1],
-    ['another property joins the form', [2, 0], 2],
-    ['another kind changes nothing', [1, 1], 1],
+    ['another property is added to the form', [2, 0], 2],
+    ['the same property of another kind changes nothing', [1, 1], 1],
   ])('%s', async (_case, row, total) => {
     const { reply } = platforms[code]
     const app = await open(code, reply([[1, 0]]), reply([row]))
@@ -71,7 +71,7 @@ describe.each(['sph', 'xhs', 'ks'] as const)('%s', (code) => {
   })
 })
 
-test("Kuaishou's services are the latest that a shop has named", async () => {
+test("Kuaishou's services are those of the last reply that contains any", async () => {
   const app = await open(
     'ks',
     ksReply([[1, 0]], { refundRuleList: [1], allergyRefund: 1 }),

@@ -10,14 +10,17 @@ import { chooseCategory } from './testPage'
 const UPLOAD = 'saveTmpImg'
 const open = () => openApp('/pages/upload/pdd/pdd', { query: { id: 10001 } })
 
-// jsdom loads no picture.
+// jsdom doesn't load pictures.
 beforeEach(() => {
   vi.spyOn(HTMLImageElement.prototype, 'src', 'set').mockImplementation(function (this: HTMLImageElement) {
     queueMicrotask(() => this.onload?.(new Event('load')))
   })
 })
 
-/** The cropper needs a real browser. Its picture goes on being uploaded when the mask has ended. */
+/**
+ * Confirms the cropper, which needs a real browser, in its place. The picture is still being uploaded when the mask
+ * ends.
+ */
 async function cropPicture(app: Screen): Promise<void> {
   await app.settle()
   const cropper = app.wrapper.getComponent(GoodsImagePopup).getComponent({ name: 'zr-cropper' })
@@ -26,7 +29,7 @@ async function cropPicture(app: Screen): Promise<void> {
   hideAllMasks()
 }
 
-test('a picture that uploads slowly stays with its colour, and the listing waits for it', async () => {
+test("a picture that uploads slowly is added to its own colour, and the goods can't be uploaded before", async () => {
   const app = await open()
   await app.tap('商品规格')
   const colours = app.wrapper.findAllComponents(SpecValueRow).slice(0, 2)
@@ -46,7 +49,7 @@ test('a picture that uploads slowly stays with its colour, and the listing waits
   expect(app.wrapper.getComponent(GoodsImagePopup).props('show')).toBe(true)
 })
 
-test('a picture that arrives when the page was left joins no form: its run may be under way', async () => {
+test('a picture that is uploaded after the page was left is not added to the form, which may be being sent', async () => {
   const app = await open()
   await app.tap('商品规格')
   const colour = app.wrapper.getComponent(SpecValueRow)
@@ -61,7 +64,7 @@ test('a picture that arrives when the page was left joins no form: its run may b
   expect([app.sent(UPLOAD).length, value.image]).toEqual([1, image])
 })
 
-test('a picture that arrives after a change of category joins its colour there', async () => {
+test('a picture that is uploaded after a change of category is added to the same colour there', async () => {
   const app = await open()
   await app.tap('商品规格')
   const picture = () => (app.wrapper.getComponent(SpecValueRow).props('modelValue') as SpecValue).image

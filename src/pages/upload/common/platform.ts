@@ -1,11 +1,11 @@
-import type { PlatformConverter, Prevails } from '@/components/zrmrv/upload'
+import type { PlatformConverter, ReplacesKind } from '@/components/zrmrv/upload'
 import type { Id } from '@/project/records/common'
 import type { Brand, PropertyItem, UploadGoodsItem, UploadRules, UploadShop } from '@/project/records/upload'
 import type { UploadForm } from './form'
 
 export type ShopOf<Form extends UploadForm> = Form['shopList'][number]
 
-/** What a category's rules replace of the platform's. */
+/** The limits that a category has instead of the platform's usual ones. */
 export type CategoryRules = Partial<UploadRules>
 
 export interface CategoryData<Property = unknown, Rules = CategoryRules> {
@@ -18,11 +18,11 @@ export interface CategoryRequest {
   cate_id: Id
   path: string
   goods: UploadGoodsItem
-  /** Sends a call. When it fails the user is asked the question, and it is sent again or the page is left. */
+  /** Sends a request. If it fails, asks the user this question and sends it once more, or throws. */
   attempt<Reply>(question: string, send: () => Promise<Reply>): Promise<Reply>
 }
 
-/** Asking again would not help: the category is closed to one shop, or of no use to any. */
+/** Thrown if a retry wouldn't help: this shop, or every shop, can't list goods in the category. */
 export class CategoryRefusal extends Error {
   readonly to: 'shop' | 'all'
 
@@ -32,52 +32,54 @@ export class CategoryRefusal extends Error {
   }
 }
 
-/** Thrown inside `attempt` for a reply that lacks its data. Its message is the question to the user. */
+/** Thrown inside `attempt` for a reply without data. Its message is the question that the user is asked. */
 export class EmptyReply extends Error {}
 
-/** How a platform's categories are loaded, one shop at a time, and read. */
+/** How a category is loaded, for one shop at a time, and how it is converted. */
 export interface CategorySource<Property = unknown, Rules = CategoryRules> {
   converter: PlatformConverter<Property, Rules>
   load(request: CategoryRequest): Promise<CategoryData<Property, Rules>>
-  prevails?: Prevails
-  /** What of a further shop's rules replaces the first one's. */
-  laterRules?(rules: Rules): Partial<Rules>
-  /** A shop's properties are loaded again when its brand is changed. */
+  replacesKind?: ReplacesKind
+  /** Which of the first shop's rules are replaced by those of a shop that is ticked later. */
+  furtherShopRules?(rules: Rules): Partial<Rules>
+  /** The properties depend on the shop's brand: they are loaded again when it changes. */
   dependsOnBrand?: boolean
-  /** The properties that the parent's present value opens, where they don't come with the category. */
+  /** Loads the properties that appear for the parent's present value, if they don't come with the category. */
   loadChildren?(request: { shop: UploadShop; cate_id: Id; parent: PropertyItem }): Promise<Property[]>
 }
 
-/** All in which one platform's upload page differs from another's, but for the rows that it draws itself. */
+/** What differs from platform to platform on the upload page, except for the rows that each page adds in its slots. */
 export interface UploadPlatform<Form extends UploadForm = UploadForm> {
   platform_name: string
-  /** Its letters ("pdd"). */
+  /** The platform in letters, such as "pdd": sent when recommended titles are loaded. */
   platform_code: string
-  /** Sent as `pt_id`. */
+  /** The `platformCode`, sent as `pt_id`. */
   platform_type: number
-  /** What a shop without a brand gets. Without it a shop needs a brand, and keeps it in every category (JD). */
+  /** Stands for "no brand". Without it every shop needs a brand, and keeps it when the category changes (JD). */
   nullBrandValue?: Brand
   /** The hints under the main and the detail pictures. */
   pictureHints: { main: string; detail: string }
-  /** What it calls the main pictures, if not "主图". */
+  /** The label of the main pictures, if not "主图". */
   mainPicturesName?: string
   /** The page has a row for a video. */
   hasVideo?: boolean
-  /** The hint under the shops names size charts beside the freight templates. */
+  /** The hint below the shops mentions size charts too. */
   mentionsSizeCharts?: boolean
-  /** An explanation behind the brand's label. */
+  /** Text of the info button beside the brand's label. */
   brandInfo?: string
-  /** False: typing in the brand sheet asks the server nothing. */
+  /** False if typing in the brand sheet doesn't search on the server. */
   searchesBrands?: boolean
-  /** `initShop` and the brand's check run for the ticked shops only, and for another when it is ticked. */
-  preparesTickedShops?: boolean
-  /** What the SKU editors call the sale price; with `discount` they show the supply price too. */
+  /** A shop gets its defaults (`initShop` and the check of its brand) only once it is ticked. */
+  preparesOnlyTickedShops?: boolean
+  /** What the SKU editors call the sale price. With `discount` they also have a group price. */
   skuPrices?: { skuPriceText: string; discount: boolean }
-  /** A spec value has several pictures (JD). */
+  /** Each spec value has a list of pictures (JD). */
   specPictureLists?: boolean
-  /** The product names all levels of its category, so goods that come without them have none. */
+  /**
+   * The product contains all levels of its category. If the goods come without them, the user has to choose a category.
+   */
   sendsCategoryPath?: boolean
-  /** Asked for with the category tree, where the platform has several. */
+  /** Which category tree to load, if the platform has several. */
   treeVersion?: number
   category: CategorySource
 
@@ -85,14 +87,14 @@ export interface UploadPlatform<Form extends UploadForm = UploadForm> {
   createService(): Form['serviceDatas']
   /** Adds the platform's own fields. */
   createShop(shop: UploadShop): ShopOf<Form>
-  /** What else must be known of a shop before it counts as usable. */
+  /** Loads what else is needed of a shop. If it fails, the shop can't be used. */
   loadShopRule?(shop: ShopOf<Form>): Promise<void>
-  /** For every usable shop, once a category. The upload waits for it; its failure is not told. */
+  /** Gives a shop its defaults, once for each category. The upload waits for it. Failures are not shown. */
   initShop?(shop: ShopOf<Form>, form: Form): void | Promise<void>
-  /** The rules of the category have come, or `laterRules` have replaced some. */
+  /** Adapts the services to the category's rules. Called again when `furtherShopRules` has replaced some. */
   initService?(form: Form): void
-  /** Another category was chosen, whose data may be long in coming. */
-  leaveCategory?(form: Form): void
-  /** The user has ticked this shop, with or without a category. */
-  tickShop?(shop: ShopOf<Form>): void
+  /** Called when another category was chosen, before its data is loaded. */
+  onCategoryChange?(form: Form): void
+  /** Called when the user has ticked a shop, also while there is no category. */
+  onShopTicked?(shop: ShopOf<Form>): void
 }

@@ -1,13 +1,13 @@
 import type { GoodsSkuRule, PictureRule, UploadRules } from '@/project/records/upload'
 
-/** So many main pictures. They may be cropped to any ratio. */
+/** The rule for at most this many main pictures, in any proportions. */
 export const mainPictures = (select_max_num: number): PictureRule => ({
   select_max_num,
   limit_scale: false,
   scale_list: ['1:1'],
 })
 
-/** The limits that most platforms have. Each lays its own over them. */
+/** The limits that most platforms have. A platform replaces those that differ. */
 export const usualRules = (skus: Partial<GoodsSkuRule> = {}): UploadRules => ({
   cate_template_rule: { max_num: 3 },
   goods_title_rule: { input_max_num: 60 },

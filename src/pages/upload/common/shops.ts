@@ -14,9 +14,9 @@ import type { UploadPlatform } from './platform'
 /** `sq_type` of shops that are authorised for listing. */
 const FOR_LISTING = 3
 
-type Named = Pick<UploadPlatform, 'platform_name' | 'platform_type' | 'loadShopRule'>
+type CheckedPlatform = Pick<UploadPlatform, 'platform_name' | 'platform_type' | 'loadShopRule'>
 
-/** The user's shops, which tell whether they hold the goods already. */
+/** Loads the user's shops. Their `is_up` tells whether they have the goods already. */
 export const loadShopsFor = (goods_id: Id, { platform_type }: Pick<UploadPlatform, 'platform_type'>) =>
   $api.upload.loadUploadShopList({
     pt_id: platform_type,
@@ -53,15 +53,15 @@ export function enableShop(shop: UploadShop): void {
 const noTemplate: FreightTemplate = { template_id: '', template_name: '' }
 
 export function setFreightTemplate(shop: UploadShop, template = noTemplate): void {
-  // Kilograms are no cubic metres.
+  // The entered weight or volume doesn't fit a template that charges by another unit.
   if (!isSameId(template.template_valuation ?? 0, shop.template_valuation ?? 0)) shop.template_value = 0
   shop.template_id = template.template_id
   shop.template_name = template.template_name
   shop.template_valuation = template.template_valuation
 }
 
-/** A shop is usable when the platform answers for it, with one freight template at least. Never rejects. */
-async function checkShop(shop: UploadShop, platform: Named): Promise<void> {
+/** Disables a shop without a freight template, or whose data can't be loaded. Never rejects. */
+async function checkShop(shop: UploadShop, platform: CheckedPlatform): Promise<void> {
   const { platform_name, platform_type } = platform
   const wasChecked = shop.template_list.length > 0
   try {
@@ -81,12 +81,12 @@ async function checkShop(shop: UploadShop, platform: Named): Promise<void> {
   }
   enableShop(shop)
   if (shop.checked) shop.show = true
-  // One that the shop no longer has is unset. Only a shop that never named one starts with its first.
-  const own = shop.template_list.find(({ template_id }) => isSameId(template_id, shop.template_id))
-  const isNamed = wasChecked || Boolean(shop.template_id && shop.template_name)
-  setFreightTemplate(shop, own ?? (isNamed ? undefined : first))
+  // A template that the shop no longer has is removed. Only a shop that has never had one gets the first of the list.
+  const current = shop.template_list.find(({ template_id }) => isSameId(template_id, shop.template_id))
+  const hadTemplate = wasChecked || Boolean(shop.template_id && shop.template_name)
+  setFreightTemplate(shop, current ?? (hadTemplate ? undefined : first))
 }
 
-export async function checkShops(shops: UploadShop[], platform: Named): Promise<void> {
+export async function checkShops(shops: UploadShop[], platform: CheckedPlatform): Promise<void> {
   await Promise.all(shops.map((shop) => checkShop(shop, platform)))
 }

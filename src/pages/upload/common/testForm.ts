@@ -1,4 +1,4 @@
-/** Any platform's form without its page, for the tests of checks and payloads. */
+/** Forms without a page, to test a platform's checks and its product. */
 import { createGoodsUploadDatas } from '@/components/zrmrv/upload/common/common'
 import { createProperty } from '@/components/zrmrv/upload/common/property'
 import { initSkus, statisticsSkuInfo } from '@/components/zrmrv/upload/common/sku'
@@ -27,11 +27,11 @@ export const pictures = (...images: string[]): UploadPicture[] =>
 export const somePictures = (count: number): UploadPicture[] =>
   pictures(...Array<string>(count).fill('a.jpg'))
 
-/** Its id is "id" and its name. */
+/** Its id is "id" followed by the name. */
 export const aProperty = (kind: PropertyKind, name: string, own: Partial<PropertyItem> = {}): PropertyItem =>
   Object.assign(createProperty(kind, { property_id: `id${name}`, property_name: name }), own)
 
-/** Its id is "v" and its name. */
+/** Its id is "v" followed by the name. */
 export const aValue = (name: string): PropertyValue => ({ name, value_id: `v${name}`, value: `v${name}` })
 
 function aShop<Form extends UploadForm>(platform: UploadPlatform<Form>, id: number): ShopOf<Form> {
@@ -74,13 +74,13 @@ function plainForm<Form extends UploadForm>(platform: UploadPlatform<Form>, shop
   return form as Form
 }
 
-/** `complete` adds what the platform's own checks demand of every form. */
+/** `complete` fills in what the platform's own checks require. */
 export function testForms<Form extends UploadForm>(
   platform: UploadPlatform<Form>,
   steps: SubmitSteps<Form>,
   complete?: Change<Form>,
 ) {
-  /** For the shops 店1, 店2, …. Its SKUs are 红_M, 红_L, 蓝_M and 蓝_L, with the pictures 红.jpg and 蓝.jpg. */
+  /** A form for the shops 店1, 店2, …. Its SKUs are 红_M, 红_L, 蓝_M and 蓝_L, with the pictures 红.jpg and 蓝.jpg. */
   function aForm(shops = 1): Form {
     const form = plainForm(platform, shops)
     complete?.(form)
@@ -101,24 +101,27 @@ export function testForms<Form extends UploadForm>(
       return form
     },
 
-    /** Changes of the product, of its first shop and of its first SKU. */
+    /** Changes fields of the form's product, its first shop or its first SKU. */
     datas: assign<UploadDatas>((form) => form.uploadDatas),
     shop: assign<ShopOf<Form>>((form) => form.shopList[0]),
     sku: assign<UploadSku>((form) => form.uploadDatas.sku_list[0]),
 
-    /** The checks' errors, and their warnings in brackets. */
+    /** The errors that the checks find, and the warnings in brackets. */
     complaints: (form: Form, rules: Partial<CheckRules<Form>> = {}): string[] =>
       checkSubmitDatas(form, { ...steps.checks, ...rules })
         .flatMap(({ info }) => info)
         .filter(({ level }) => level !== 'success')
         .map(({ level, content }) => (level === 'warning' ? `(${content})` : content)),
 
-    /** For the first shop, where a.jpg has arrived as shop/a.jpg. The spec values keep the ids that they have. */
+    /**
+     * The first shop's product. The picture a.jpg has the address shop/a.jpg in the shop. The spec values' ids are not
+     * set.
+     */
     payloadOf: (form: Form) => {
       const [shop] = form.shopList
       finishNumbers(form.uploadDatas)
-      const schedule = { upload_image: [], upload_video: [] }
-      const task = createTask(form.uploadDatas, shop, schedule, { ...steps, withVideo: false })
+      const uploaded = { upload_image: [], upload_video: [] }
+      const task = createTask(form.uploadDatas, shop, uploaded, { ...steps, withVideo: false })
       for (const picture of picturesOf(task)) picture.upload_url = `shop/${picture.image}`
       return steps.payload(form, shop, task)
     },

@@ -14,7 +14,9 @@ import { CategoryRefusal, type CategorySource, type UploadPlatform } from './pla
 import { toUploadShop } from './shops'
 import { useCategories } from './useCategories'
 
-/** A form in category 7 with two shops, whose category calls the test answers with names of properties. */
+/**
+ * Opens a form in category 7 with two shops. The test replies to the requests for a category with names of properties.
+ */
 async function openForm({
   ticked = [1],
   pt_c_id = 7,
@@ -100,7 +102,7 @@ async function openForm({
   }
 }
 
-test('a further shop adds its properties, and what was entered stays in the same records', async () => {
+test('a further shop adds its properties, and the records with what was entered stay', async () => {
   const { datas, end, tick, names } = await openForm()
   await end('7/1', ['甲'])
   const [property] = datas.property_list.list
@@ -127,7 +129,7 @@ test('a shop that is no longer ticked adds nothing until it is ticked again', as
   expect([names(), waiting()]).toEqual(['甲,乙', []])
 })
 
-test('when the only ticked shop is unticked before it has answered, the first usable one makes the form', async () => {
+test('when the only ticked shop is unticked before its reply, the first usable shop builds the form', async () => {
   const { end, tick, names } = await openForm({ ticked: [2] })
   await tick(2)
   await end('7/2', ['乙'])
@@ -135,7 +137,7 @@ test('when the only ticked shop is unticked before it has answered, the first us
   expect(names()).toBe('甲')
 })
 
-test('a late reply is kept for its own category, which is built from it when chosen again', async () => {
+test('a reply after a change of category is kept, and used when its category is chosen again', async () => {
   const { app, datas, end, change, names, waiting } = await openForm()
   await change(8)
   await end('7/1', ['旧'])
@@ -149,7 +151,7 @@ test('a late reply is kept for its own category, which is built from it when cho
   expect(datas).toMatchObject({ property_list: { list: [] }, spec_list: [], sku_list: [], store_count: 0 })
 })
 
-test('the failures of two shops are asked about in turn, and "返回" leaves once', async () => {
+test('the user is asked about the failures of two shops one after the other, and "返回" closes the page once', async () => {
   const { app, end, waiting } = await openForm({ ticked: [1, 2] })
   const below = app.routes().slice(0, -1)
   await end('7/1', requestError('忙'))
@@ -162,7 +164,7 @@ test('the failures of two shops are asked about in turn, and "返回" leaves onc
   expect(app.routes()).toEqual(below)
 })
 
-test('a shop that fails twice is left out, and the next one makes the form', async () => {
+test('a shop whose request fails twice is disabled, and the next one builds the form', async () => {
   const { app, form, end, names } = await openForm()
   await end('7/1', requestError('忙'))
   await app.answer('重新加载')
@@ -172,7 +174,7 @@ test('a shop that fails twice is left out, and the next one makes the form', asy
   expect([names(), app.isMasked()]).toEqual(['乙', false])
 })
 
-test('whoever does not ask a further shop again is back in his form, without that shop', async () => {
+test('declining the retry for a further shop unticks it and leaves the form as it was', async () => {
   const { app, form, end, tick, names, waiting } = await openForm()
   await end('7/1', ['甲'])
   await tick(2)
@@ -183,7 +185,7 @@ test('whoever does not ask a further shop again is back in his form, without tha
   expect(waiting()).toEqual(['7/2'])
 })
 
-test('a category that a further shop does not have costs that shop alone', async () => {
+test('a category that a further shop does not have disables only that shop', async () => {
   const { app, form, end, tick, names } = await openForm()
   await end('7/1', ['甲'])
   await tick(2)
@@ -192,7 +194,7 @@ test('a category that a further shop does not have costs that shop alone', async
   expect(form.shopList[1]).toMatchObject({ disable: true, msg: '无法获取到属性' })
 })
 
-test('a shop that a category refuses is usable again in the next', async () => {
+test('a shop that can not use a category can be used again in the next', async () => {
   const { form, end, change, waiting } = await openForm()
   await end('7/1', new CategoryRefusal('shop', '类目尚未开放'))
   expect(form.shopList[0]).toMatchObject({ disable: true, checked: false, msg: '类目尚未开放' })
@@ -201,7 +203,7 @@ test('a shop that a category refuses is usable again in the next', async () => {
   expect(form.shopList[0]).toMatchObject({ disable: false, msg: '' })
 })
 
-test('a shop gets its defaults once a category: what was set for it outlasts an untick and a failed check', async () => {
+test('a shop gets its defaults once for each category: what was set for it stays after unticking and after a failed check', async () => {
   const own = {
     preparesTickedShops: true,
     initShop: (shop: UploadShop) => void (shop.template_value = 95),
@@ -229,21 +231,21 @@ test('a shop gets its defaults once a category: what was set for it outlasts an 
   expect(shop).toMatchObject({ template_value: 95, brand: '' })
 })
 
-test('without a category nothing is asked for', async () => {
+test('without a category nothing is loaded', async () => {
   const { app, tick, waiting } = await openForm({ pt_c_id: 0 })
   expect(await app.answer('确定')).toContain('请手动选择上传分类')
   await tick(2)
   expect([waiting(), app.isMasked()]).toEqual([[], false])
 })
 
-test('the grid is built also when the size groups fail', async () => {
+test('the SKUs are built even if the size groups fail to load', async () => {
   const { datas, end } = await openForm({ support_diy: false })
   server.fail('', Infinity)
   await end('7/1', ['甲'])
   expect(datas.sku_list).toHaveLength(4)
 })
 
-test('the form counts as loading until the size groups have let its grid be built', async () => {
+test('the form counts as loading until the size groups have come and the SKUs are built', async () => {
   const { app, datas, categories, end } = await openForm({ support_diy: false })
   const release = server.hold('getSpecValueGroup')
   await end('7/1', ['甲'])

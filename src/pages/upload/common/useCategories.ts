@@ -22,35 +22,36 @@ import { CategoryRefusal, EmptyReply, type CategoryData, type UploadPlatform } f
 import { checkShops, disableShop, enableShop, usableShops } from './shops'
 import { useChildren } from './useChildren'
 
-/** What the page knows of a category. It is kept for the whole visit. */
+/** A category that was chosen while the page was open. Kept, so that choosing it again loads nothing twice. */
 interface Category {
   id: Id
-  /** What each shop asks of goods in it. Without `data`, the shop's reply is awaited. */
+  /** Each shop's reply: the properties and rules that it has for this category. Without `data` it is still loading. */
   replies: Map<Id, { data?: CategoryData }>
-  asksTemplates: boolean
-  /** What the screen shows of it. */
+  hasLoadedTemplates: boolean
   lists: { templates?: CategoryTemplate[]; goodsTitles?: string[] }
 }
 
-/** How far a form has been made. It goes with the form, which a later page may take over. */
-const createProgress = () => ({
+/** What is kept with a form, since a later page can continue with it. */
+const createFormState = () => ({
   categories: new Map<string, Category>(),
-  /** Shops that only the present category keeps out. */
-  refused: new Set<UploadShop>(),
-  /** The replies that the form is made of. */
-  taken: new Set<CategoryData>(),
-  /** Shops that have got their defaults for the present category. Since then they are the user's. */
-  prepared: new Set<UploadShop>(),
+  /** Shops that can't be used in the present category only. */
+  refusedShops: new Set<UploadShop>(),
+  /** The replies that are part of the form. */
+  usedReplies: new Set<CategoryData>(),
+  /** Shops that have their defaults for the present category. After that, only the user changes them. */
+  preparedShops: new Set<UploadShop>(),
 })
 
-const progresses = new WeakMap<UploadForm, ReturnType<typeof createProgress>>()
-
-/** Nobody waits for this reply any more. */
-class Abandoned extends Error {}
+const formStates = new WeakMap<UploadForm, ReturnType<typeof createFormState>>()
 
 /**
- * Makes properties, specs and SKUs from the first shop's category. Further shops add their properties, and only another
- * category starts the form anew.
+ * Ends the loading of a category without a message: the user has declined a retry, or the reply is no longer needed.
+ */
+class LoadingAbandoned extends Error {}
+
+/**
+ * Builds the category's part of the form: properties, specs and SKUs. The first shop's reply builds it. Further shops
+ * add their properties and change nothing that was entered. Another category builds it anew.
  */
 export function useCategories(form: UploadForm, platform: UploadPlatform) {
   const page = usePage()
@@ -58,19 +59,19 @@ export function useCategories(form: UploadForm, platform: UploadPlatform) {
   const converter = uploadConverter(source.converter)
   const datas = form.uploadDatas
   const children = useChildren(form, source)
-  const progress = progresses.get(form) ?? createProgress()
-  progresses.set(form, progress)
-  const { categories, refused, taken, prepared } = progress
-  /** What else the form waits for: its SKUs, and each shop's brand and other defaults. */
-  const unprepared = shallowReactive(new Set<{ shop?: UploadShop }>())
-  const built = createEventHook()
+  const formState = formStates.get(form) ?? createFormState()
+  formStates.set(form, formState)
+  const { categories, refusedShops, usedReplies, preparedShops } = formState
+  /** What is still being loaded apart from the category: a shop's defaults, or (without a shop) the SKUs. */
+  const pending = shallowReactive(new Set<{ shop?: UploadShop }>())
+  const formBuilt = createEventHook()
 
   const current = computed((): Category => {
     const id = datas.pt_c_id
     const category = categories.get(String(id)) ?? {
       id,
       replies: shallowReactive(new Map<Id, { data?: CategoryData }>()),
-      asksTemplates: false,
+      hasLoadedTemplates: false,
       lists: reactive({}),
     }
     categories.set(String(id), category)
@@ -78,39 +79,43 @@ export function useCategories(form: UploadForm, platform: UploadPlatform) {
   })
   const isShown = (category: Category): boolean => page.isOpen && category === current.value
 
-  /** The shops whose replies count: the ticked ones. Until there is a form, the first usable shop can give it. */
-  function sources(): UploadShop[] {
+  /**
+   * The shops whose properties belong in the form: the ticked ones. Without any, the first usable shop builds the form.
+   */
+  function shopsForForm(): UploadShop[] {
     const usable = usableShops(form.shopList)
     const ticked = usable.filter((shop) => shop.checked)
-    return ticked.length > 0 || taken.size > 0 ? ticked : usable.slice(0, 1)
+    return ticked.length > 0 || usedReplies.size > 0 ? ticked : usable.slice(0, 1)
   }
 
-  /** Without templates the goods can be listed all the same, so a failure is not told. */
+  /** Failures are ignored, since goods can be listed without templates. */
   async function loadTemplates(category: Category): Promise<void> {
-    if (category.asksTemplates || form.uploadRules.cate_template_rule.max_num <= 0) return
-    category.asksTemplates = true
+    if (category.hasLoadedTemplates || form.uploadRules.cate_template_rule.max_num <= 0) return
+    category.hasLoadedTemplates = true
     try {
       const params = { pt_cat_id: category.id, pt_id: platform.platform_type }
       category.lists.templates = (await $api.upload.loadUploadCategoryTemplate(params)).data
     } catch {
-      category.asksTemplates = false
+      category.hasLoadedTemplates = false
     }
   }
 
-  async function prepare(work: Promise<unknown>, shop?: UploadShop): Promise<void> {
+  async function trackPending(work: Promise<unknown>, shop?: UploadShop): Promise<void> {
     const entry = { shop }
-    unprepared.add(entry)
-    await work.finally(() => unprepared.delete(entry))
+    pending.add(entry)
+    await work.finally(() => pending.delete(entry))
   }
 
   function prepareShops(): void {
     for (const shop of usableShops(form.shopList)) {
-      if (prepared.has(shop) || (platform.preparesTickedShops && !shop.checked)) continue
-      prepared.add(shop)
+      if (preparedShops.has(shop) || (platform.preparesOnlyTickedShops && !shop.checked)) continue
+      preparedShops.add(shop)
       const brand = confirmBrand(shop, form, platform)
-      // What fails is asked for again at the next tick.
-      const own = Promise.resolve(platform.initShop?.(shop, form)).catch(() => prepared.delete(shop))
-      void prepare(Promise.all([brand, own]), shop)
+      // After a failure, the next tick tries again.
+      const defaults = Promise.resolve(platform.initShop?.(shop, form)).catch(() =>
+        preparedShops.delete(shop),
+      )
+      void trackPending(Promise.all([brand, defaults]), shop)
     }
   }
 
@@ -123,77 +128,77 @@ export function useCategories(form: UploadForm, platform: UploadPlatform) {
     children.load()
   }
 
-  async function buildGrid({ rules }: CategoryData): Promise<void> {
+  async function buildSkus({ rules }: CategoryData): Promise<void> {
     const { property_list } = datas
     const specs = converter.createCategorySpecs(rules, form.dataItem)
-    const strict = specs.filter((spec) => !spec.support_diy)
-    const sizeGroups = strict.length > 0 ? await $user.loadSizeGroups().catch(() => []) : []
-    // Another category was chosen.
-    if (property_list !== datas.property_list) return
-    for (const spec of strict) mapToStandardValues(spec, sizeGroups)
+    const standardOnly = specs.filter((spec) => !spec.support_diy)
+    const sizeGroups = standardOnly.length > 0 ? await $user.loadSizeGroups().catch(() => []) : []
+    const hasCategoryChanged = property_list !== datas.property_list
+    if (hasCategoryChanged) return
+    for (const spec of standardOnly) mapToStandardValues(spec, sizeGroups)
     if (platform.specPictureLists) addPictureLists(specs, datas.goods_images)
     datas.spec_list = specs
     initSkus({ datas, goods: form.dataItem, rules: form.uploadRules })
   }
 
-  /** One that fails costs no other. */
-  async function step(failure: string, run: () => unknown): Promise<void> {
+  /** Logs an error, so that the other parts of the form are still built. */
+  async function buildPart(failure: string, build: () => unknown): Promise<void> {
     try {
-      await run()
+      await build()
     } catch (error) {
       console.error(failure, error)
     }
   }
 
-  function start(data: CategoryData): void {
+  function buildForm(data: CategoryData): void {
     page.hideLoading()
     void loadTemplates(current.value)
     Object.assign(form.uploadRules, data.rules)
-    void step('初始化分类属性值失败！', () =>
+    void buildPart('初始化分类属性值失败！', () =>
       setProperties(converter.createPropertyList(data.propertys, describedGoods())),
     )
-    void prepare(step('初始化销售属性失败', () => buildGrid(data)))
-    void step('初始化服务内容失败', () => platform.initService?.(form))
-    void built.trigger()
+    void trackPending(buildPart('初始化销售属性失败', () => buildSkus(data)))
+    void buildPart('初始化服务内容失败', () => platform.initService?.(form))
+    void formBuilt.trigger()
   }
 
-  /** What has been entered stays. */
-  function merge(data: CategoryData): void {
-    void step('初始化分类属性值失败！', () => {
-      converter.mergeProperties(datas.property_list, data.propertys, describedGoods(), source.prevails)
+  /** Adds a further shop's properties to the form. */
+  function extendForm(data: CategoryData): void {
+    void buildPart('初始化分类属性值失败！', () => {
+      converter.mergeProperties(datas.property_list, data.propertys, describedGoods(), source.replacesKind)
       setProperties(datas.property_list)
     })
-    if (!source.laterRules) return
-    Object.assign(form.uploadRules, source.laterRules(data.rules))
+    if (!source.furtherShopRules) return
+    Object.assign(form.uploadRules, source.furtherShopRules(data.rules))
     platform.initService?.(form)
   }
 
-  /** Brings the form up to the shops that are ticked now, and asks those that have not been asked. */
+  /** Adds the replies of the ticked shops to the form, and loads those that are missing. */
   function update(): void {
     const category = current.value
     if (!category.id || !page.isOpen) return
-    for (const shop of sources()) {
+    for (const shop of shopsForForm()) {
       const reply = category.replies.get(shop.id)
-      if (!reply) void ask(category, shop)
-      if (!reply?.data || taken.has(reply.data)) continue
-      taken.add(reply.data)
-      if (taken.size === 1) start(reply.data)
-      else merge(reply.data)
+      if (!reply) void loadFromShop(category, shop)
+      if (!reply?.data || usedReplies.has(reply.data)) continue
+      usedReplies.add(reply.data)
+      if (usedReplies.size === 1) buildForm(reply.data)
+      else extendForm(reply.data)
     }
-    // After the calls: each shop asks with the brand that it came with.
-    if (taken.size > 0) prepareShops()
-    else if (sources().length > 0) page.showLoading('加载分类数据。。')
+    // Only now, since this can change a shop's brand, and the requests above need the original one.
+    if (usedReplies.size > 0) prepareShops()
+    else if (shopsForForm().length > 0) page.showLoading('加载分类数据。。')
     else page.hideLoading()
   }
 
-  async function ask(category: Category, shop: UploadShop): Promise<void> {
+  async function loadFromShop(category: Category, shop: UploadShop): Promise<void> {
     const reply = shallowReactive<{ data?: CategoryData }>({})
     category.replies.set(shop.id, reply)
-    // After a change of brand the shop is asked again.
-    const isAwaited = () =>
-      isShown(category) && category.replies.get(shop.id) === reply && sources().includes(shop)
+    // `reloadForShop` may have started a newer request for the same shop.
+    const isNeeded = () =>
+      isShown(category) && category.replies.get(shop.id) === reply && shopsForForm().includes(shop)
 
-    /** A shop whose call fails twice is left out, since asking on and on would cost the user his form. */
+    /** Sends a request, and once more if the user wants to. A second failure excludes the shop. */
     async function attempt<Reply>(question: string, send: () => Promise<Reply>): Promise<Reply> {
       try {
         return await send()
@@ -203,7 +208,7 @@ export function useCategories(form: UploadForm, platform: UploadPlatform) {
           thrown instanceof EmptyReply
             ? { content: thrown.message, confirmText: '重新获取' }
             : { content: question, confirmText: '重新加载' }
-        if (!isAwaited() || !(await isToBeRepeated(dialog, shop)) || !isAwaited()) throw new Abandoned()
+        if (!isNeeded() || !(await confirmRetry(dialog, shop)) || !isNeeded()) throw new LoadingAbandoned()
         update()
         return send()
       }
@@ -213,44 +218,45 @@ export function useCategories(form: UploadForm, platform: UploadPlatform) {
       const { id: cate_id } = category
       reply.data = await source.load({ shop, cate_id, path: datas.path, goods: form.dataItem, attempt })
     } catch (thrown) {
-      const tells = isAwaited() && !(thrown instanceof Abandoned)
+      const showsFailure = isNeeded() && !(thrown instanceof LoadingAbandoned)
       if (category.replies.get(shop.id) === reply) category.replies.delete(shop.id)
-      if (tells) await leaveOut(shop, thrown)
+      if (showsFailure) await excludeShop(shop, thrown)
     }
     if (isShown(category)) update()
   }
 
-  /** Who declines goes back to his form without the shop, or leaves the page while there is no form. */
-  async function isToBeRepeated(
+  /** If the user declines, the shop is unticked. Without a form to go back to, the page closes. */
+  async function confirmRetry(
     dialog: { content: string; confirmText: string },
     shop: UploadShop,
   ): Promise<boolean> {
     page.hideLoading()
     const answer = await page.confirm({ title: '提示', cancelText: '返回', ...dialog })
     if (answer === 'confirm') return true
-    if (taken.size > 0) shop.checked = false
+    if (usedReplies.size > 0) shop.checked = false
     else page.close()
     return false
   }
 
-  async function leaveOut(shop: UploadShop, thrown: unknown): Promise<void> {
-    if (thrown instanceof CategoryRefusal && thrown.to === 'all' && taken.size === 0) {
+  /** Disables the shop with the reason. If no shop can use the category, the page closes instead. */
+  async function excludeShop(shop: UploadShop, thrown: unknown): Promise<void> {
+    if (thrown instanceof CategoryRefusal && thrown.to === 'all' && usedReplies.size === 0) {
       page.hideLoading()
       await page.alert({ title: '提示', content: thrown.message, confirmText: '返回' })
       return page.close()
     }
-    refused.add(shop)
+    refusedShops.add(shop)
     if (thrown instanceof CategoryRefusal) disableShop(shop, thrown.message)
     else disableShop(shop, shopRefusalText(thrown instanceof EmptyReply ? '' : toRequestError(thrown).msg))
   }
 
-  /** The user has ticked this shop. */
+  /** Call it when the user has ticked a shop. */
   function addShop(shop: UploadShop): void {
     update()
-    platform.tickShop?.(shop)
+    platform.onShopTicked?.(shop)
   }
 
-  /** The shop's brand has changed, and its properties may depend on that. */
+  /** Call it when a shop's brand has changed, if the properties depend on the brand. */
   function reloadForShop(shop: UploadShop): void {
     current.value.replies.delete(shop.id)
     update()
@@ -263,12 +269,12 @@ export function useCategories(form: UploadForm, platform: UploadPlatform) {
   }
 
   function change({ id, path, ids }: ChosenCategory): void {
-    taken.clear()
+    usedReplies.clear()
     Object.assign(datas, emptyCategoryFields(), { pt_c_id: id, path, pt_c_id_path: ids })
-    platform.leaveCategory?.(form)
-    refused.forEach(enableShop)
-    refused.clear()
-    prepared.clear()
+    platform.onCategoryChange?.(form)
+    refusedShops.forEach(enableShop)
+    refusedShops.clear()
+    preparedShops.clear()
     for (const shop of form.shopList) {
       shop.goods_title = form.dataItem.title
       if (platform.nullBrandValue) shop.brand_list = []
@@ -279,24 +285,24 @@ export function useCategories(form: UploadForm, platform: UploadPlatform) {
 
   async function recheckShops(): Promise<void> {
     await checkShops(form.shopList, platform)
-    refused.clear()
+    refusedShops.clear()
   }
 
   return {
     lists: computed(() => current.value.lists),
-    /** A reply may still add to the form, or change a ticked shop's brand. */
+    /** A reply can still add to the form, or change a ticked shop's brand. */
     isLoading: computed(() => {
       const { replies } = current.value
-      const isAsked = ({ id }: UploadShop) => replies.has(id) && !replies.get(id)?.data
+      const isShopLoading = ({ id }: UploadShop) => replies.has(id) && !replies.get(id)?.data
       return (
-        form.shopList.some((shop) => shop.checked && isAsked(shop)) ||
-        [...unprepared].some(({ shop }) => !shop || shop.checked) ||
+        form.shopList.some((shop) => shop.checked && isShopLoading(shop)) ||
+        [...pending].some(({ shop }) => !shop || shop.checked) ||
         children.isLoading.value
       )
     }),
-    /** Tells each time that a category has started the form anew. */
-    onBuilt: built.on,
-    hasForm: () => taken.size > 0,
+    /** Its callback is called each time that a category has built the form anew. */
+    onFormBuilt: formBuilt.on,
+    hasForm: () => usedReplies.size > 0,
     load,
     update,
     addShop,

@@ -15,35 +15,38 @@ import type { UploadForm } from './form'
 import type { CategorySource } from './platform'
 import { usableShops } from './shops'
 
-/** For a platform that names a property's children only when it is asked about one of its values. */
+/**
+ * Child properties, for platforms that don't send them with the category: they have to be loaded for each value that
+ * the user chooses in the parent property.
+ */
 export function useChildren(form: UploadForm, source: CategorySource) {
   const page = usePage()
   const datas = form.uploadDatas
-  /** The values of each property that have been asked about, with the last template that gave them. */
-  const asked = new WeakMap<PropertyItem, Map<string, CategoryTemplate | undefined>>()
-  /** One entry for each awaited reply. */
-  const awaited = shallowReactive<PropertyList[]>([])
+  /** The values of each property whose children were loaded, with the last template that has set the value. */
+  const loadedValues = new WeakMap<PropertyItem, Map<string, CategoryTemplate | undefined>>()
+  /** An entry for each request that is under way: the properties that it is for. */
+  const loading = shallowReactive<PropertyList[]>([])
 
-  async function ask(parent: PropertyItem, givenBy?: CategoryTemplate): Promise<void> {
+  async function loadFor(parent: PropertyItem, setByTemplate?: CategoryTemplate): Promise<void> {
     const usable = usableShops(form.shopList)
     const shop = usable.find(({ checked }) => checked) ?? usable[0]
     const values = chosenIds(parent)
     if (!source.loadChildren || !shop) return
     const key = String(values)
-    const known = asked.get(parent) ?? new Map<string, CategoryTemplate | undefined>()
-    const wasAsked = known.has(key)
-    asked.set(parent, known.set(key, givenBy ?? known.get(key)))
-    if (wasAsked) return
+    const known = loadedValues.get(parent) ?? new Map<string, CategoryTemplate | undefined>()
+    const isKnown = known.has(key)
+    loadedValues.set(parent, known.set(key, setByTemplate ?? known.get(key)))
+    if (isKnown) return
 
     const list = datas.property_list
     const isShown = (): boolean => page.isOpen && list === datas.property_list
-    awaited.push(list)
+    loading.push(list)
     try {
       const reply = await source.loadChildren({ shop, cate_id: datas.pt_c_id, parent })
       if (!isShown()) return
       const added = addChildren(list, parent, values, source.converter.createCategoryProperties(reply))
       const template = known.get(key)
-      // The others keep what the user has entered meanwhile.
+      // Only the new properties: in the others the user may have changed what the template had set.
       if (template) useCategoryTemplate({ ...list, list: added }, template)
       changeCategroyPropertyValue(parent, list)
       load(template)
@@ -51,15 +54,15 @@ export function useChildren(form: UploadForm, source: CategorySource) {
       known.delete(key)
       if (isShown()) showError(toRequestError(thrown).msg)
     } finally {
-      awaited.splice(awaited.indexOf(list), 1)
+      loading.splice(loading.indexOf(list), 1)
     }
   }
 
-  /** For every value that has not been asked about. A template that gave it fills the children too. */
+  /** Loads the children of every chosen value. If a template has set the values, it fills the children too. */
   function load(template?: CategoryTemplate): void {
     for (const property of datas.property_list.list)
-      if (property.has_children && property.show && hasValue(property)) void ask(property, template)
+      if (property.has_children && property.show && hasValue(property)) void loadFor(property, template)
   }
 
-  return { load, isLoading: computed(() => awaited.includes(datas.property_list)) }
+  return { load, isLoading: computed(() => loading.includes(datas.property_list)) }
 }

@@ -13,9 +13,9 @@ import type { SourceGoods, UploadConfig, UploadShop } from '@/project/records/up
 import type { UploadForm } from './form'
 import type { UploadPlatform } from './platform'
 import { checkShops, loadShopsFor, toUploadShop, usableShops } from './shops'
-import { formUnderWay } from './submit/useListing'
+import { formBeingUploaded } from './submit/useUploadProgress'
 
-/** All upload pages take the same query. */
+/** Stands for the routes of all upload pages: they have the same query. */
 export type UploadRoute = '/pages/upload/pdd/pdd'
 
 type Source = Pick<UploadForm, 'type' | 'site_code' | 'goods_id'>
@@ -52,7 +52,10 @@ function createForm(
 
 const lacksId = ({ id }: { id?: unknown }): boolean => (id ?? '') === ''
 
-/** Loads goods, defaults and shops. The form comes once the goods may be listed and some shop takes them. */
+/**
+ * Loads the goods, the user's defaults and the shops. Returns the form, which is undefined until it is clear that the
+ * goods can be listed in one of the shops.
+ */
 export function useOpening<Form extends UploadForm>(
   page: Page<UploadRoute>,
   platform: UploadPlatform<Form>,
@@ -70,8 +73,8 @@ export function useOpening<Form extends UploadForm>(
   }
 
   async function load(): Promise<Form | undefined> {
-    const underWay = formUnderWay(source, pt_id)
-    if (underWay) return underWay as Form
+    const uploading = formBeingUploaded(source, pt_id)
+    if (uploading) return uploading as Form
     page.showLoading('正在加载商品信息。。')
     const [{ data: goods }, { data: config }, shops] = await Promise.all([
       $api.upload.loadUploadGoods(
@@ -84,7 +87,7 @@ export function useOpening<Form extends UploadForm>(
     ])
     if (lacksId(goods) || lacksId(config)) return undefined
     try {
-      // Its rules, services and shops are made by this platform.
+      // A `Form`, since its rules, services and shops come from this platform.
       return createForm(platform, source, goods, config, shops) as Form
     } catch (error) {
       console.error('The goods cannot be listed', error)
@@ -108,7 +111,7 @@ export function useOpening<Form extends UploadForm>(
     return true
   }
 
-  async function mayList({ shopList, dataItem }: Form): Promise<boolean> {
+  async function canBeListed({ shopList, dataItem }: Form): Promise<boolean> {
     if (shopList.length === 0) {
       const content = `当前账户尚未绑定${name}店铺，请前往电脑端->”上传管理“->“${name}上货“->”店铺管理“进行绑定！`
       await page.alert({ title: '提示', content })
@@ -125,7 +128,7 @@ export function useOpening<Form extends UploadForm>(
   useLoad(page, load, {
     needs: () => id,
     async onSuccess(loaded) {
-      if (await mayList(loaded)) form.value = loaded
+      if (await canBeListed(loaded)) form.value = loaded
       else page.close()
     },
   })

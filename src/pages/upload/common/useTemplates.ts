@@ -9,7 +9,7 @@ import { useUpload } from './useUpload'
 
 const NOTHING_FILLED = '当前属性并未填写！'
 
-/** Saving, changing and deleting the property templates of the present category. `done` runs on success. */
+/** The user's property templates for the present category. `onSuccess` is called when a change is saved. */
 export function useTemplates() {
   const page = usePage()
   const { form, platform, categories, actions } = useUpload()
@@ -17,7 +17,7 @@ export function useTemplates() {
   const currentCategory = () => ({ pt_id: platform.platform_type, pt_cat_id: form.uploadDatas.pt_c_id })
   const presentValues = () => createCategoryTemplate(form.uploadDatas.property_list)
 
-  async function add(template_name: string, done: () => void): Promise<void> {
+  async function add(template_name: string, onSuccess: () => void): Promise<void> {
     const lists = categories.lists.value
     const data = presentValues()
     if (!template_name) return showMessage('请输入模板名称！')
@@ -34,7 +34,7 @@ export function useTemplates() {
       },
       onSuccess(template) {
         lists.templates = [...(lists.templates ?? []), template]
-        done()
+        onSuccess()
       },
     })
   }
@@ -43,31 +43,31 @@ export function useTemplates() {
     template: CategoryTemplate,
     template_name: string,
     data: TemplateEntry[],
-    done?: () => void,
+    onSuccess?: () => void,
   ) =>
     actions.runAction({
       send: () => $api.upload.saveUploadCategoryTemplate({ id: template.id, template_name, data }),
       onSuccess() {
         Object.assign(template, { template_name, data })
-        done?.()
+        onSuccess?.()
         showSuccess('保存成功！')
       },
     })
 
-  async function rename(template: CategoryTemplate, name: string, done: () => void): Promise<void> {
-    if (name) await update(template, name, template.data, done)
+  async function rename(template: CategoryTemplate, name: string, onSuccess: () => void): Promise<void> {
+    if (name) await update(template, name, template.data, onSuccess)
     else showMessage('请输入模版名称！')
   }
 
-  async function overwrite(template: CategoryTemplate, done: () => void): Promise<void> {
+  async function overwrite(template: CategoryTemplate, onSuccess: () => void): Promise<void> {
     const data = presentValues()
     if (data.length === 0) return showMessage(NOTHING_FILLED)
     const content = `是否使用当前填写属性覆盖保存到'${template.template_name}'模版？`
     if ((await page.confirm({ title: '保存提示', content })) === 'confirm')
-      await update(template, template.template_name, data, done)
+      await update(template, template.template_name, data, onSuccess)
   }
 
-  async function remove(template: CategoryTemplate, done: () => void): Promise<void> {
+  async function remove(template: CategoryTemplate, onSuccess: () => void): Promise<void> {
     const lists = categories.lists.value
     const category = currentCategory()
     const isOther = ({ id }: CategoryTemplate) => !isSameId(id, template.id)
@@ -80,7 +80,7 @@ export function useTemplates() {
       },
       onSuccess() {
         lists.templates = lists.templates?.filter(isOther)
-        done()
+        onSuccess()
       },
     })
   }

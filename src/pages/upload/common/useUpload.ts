@@ -5,21 +5,21 @@ import type { UploadForm } from './form'
 import type { UploadPlatform } from './platform'
 import type { useCategories } from './useCategories'
 
-/** What the cards of an upload page share. */
+/** What the components of an upload page share. */
 export interface Upload {
   form: UploadForm
   platform: UploadPlatform
   categories: ReturnType<typeof useCategories>
-  /** What a tap sends: one at a time. */
+  /** Sends the requests of all buttons, one at a time. */
   actions: Actions
-  /** Opens the picture chooser; `take` gets the picture, unless the user backs out. */
-  choosePicture(kind: PictureKind, take: (picture: UploadPicture) => void): void
+  /** Opens the picture chooser. `onChoose` is called with the picture, unless the user cancels. */
+  choosePicture(kind: PictureKind, onChoose: (picture: UploadPicture) => void): void
 }
 
 export const uploadKey: InjectionKey<Upload> = Symbol('upload')
 
 export function useUpload(): Upload {
   const upload = inject(uploadKey)
-  if (!upload) throw new Error('useUpload is for the parts of an upload page')
+  if (!upload) throw new Error('useUpload works only inside an upload page')
   return upload
 }

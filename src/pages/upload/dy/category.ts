@@ -8,8 +8,8 @@ import type { DyCategoryRules } from './service'
 
 export const dyCategory: CategorySource<DyProperty, DyCategoryRules> = {
   converter: dyConverter,
-  /** Where one shop asks for materials with their shares, all get them so. */
-  prevails: (other, known) =>
+  /** If one shop requires materials with percentages, the form asks for them. */
+  replacesKind: (other, known) =>
     other.property_type === propertyKind.materials && known.property_type !== propertyKind.materials,
 
   async load(request) {

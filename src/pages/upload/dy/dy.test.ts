@@ -15,7 +15,7 @@ import {
 const SILENT_UNTIL = 'storageKey__Tolvo_DyUpload_AuditAutoRectify'
 const DAY = 24 * 3600_000
 
-/** Unless it is to be `asked`, the question of the grant stays away. */
+/** Opens the page. The question for the authorisation appears only if `asked` is set. */
 function open(id = 10001, { asked = false } = {}) {
   const before = () => storage.set(SILENT_UNTIL, Date.now() + (asked ? -1 : DAY))
   return openApp('/pages/upload/dy/dy', { query: { id }, before })
@@ -173,7 +173,7 @@ test('a category becomes a form, and the form a product', async () => {
   expect(await listGoods(app)).toEqual([{ pt_id: 4, goods_id: '10001', shop_id: 41, attr_list, up_data }])
 })
 
-test('a further shop that asks for materials turns the choice into them', async () => {
+test('a further shop that requires materials turns a choice into materials', async () => {
   givenGoods()
   givenCategory([{ ...materials, property_id: '5', type: 'select', measure_templates: null }])
   acceptProducts()
@@ -198,7 +198,7 @@ test.each<[string, () => void]>([
   expect([app.text().includes('已设置 20个规格'), app.isMasked()]).toEqual([true, false])
 })
 
-test('a category that leaves no spec leaves no SKU, and nothing is sent', async () => {
+test('a category without specs has no SKUs, and nothing is sent', async () => {
   givenGoods()
   const required_spec_details = [...'甲乙丙'].map((name) => ({ sell_property_name: name, is_required: true }))
   server.reply('getCategoryPropertyList', null)
@@ -212,7 +212,7 @@ test('a category that leaves no spec leaves no SKU, and nothing is sent', async 
   expect(app.toast()).toBe('请先完善商品规格与sku！')
 })
 
-test('a shop whose listing rule cannot be read is not usable', async () => {
+test('a shop whose rule cannot be loaded cannot be used', async () => {
   server.fail('getProductShopRuleByDySh')
   const app = await open()
   expect(app.text()).toContain('错误提示:项目报错，请联系开发人员修复！')
@@ -220,7 +220,7 @@ test('a shop whose listing rule cannot be read is not usable', async () => {
 })
 
 describe('the prediction', () => {
-  test('sends one picture after the other, and passes over shops and pictures that fail', async () => {
+  test('uploads one picture after the other, and skips shops and pictures that fail', async () => {
     givenGoods({
       goods_image: ['', ...'abcdef'].map((name) => ({ url: name, thumb_url: name === 'b' ? 'small' : '' })),
     })
@@ -248,7 +248,7 @@ describe('the prediction', () => {
     expect([app.dialog(), app.text().includes('已设置 20个规格')]).toEqual(['', true])
   })
 
-  test('can be done without', async () => {
+  test('can be skipped', async () => {
     server.fail('getRecommendCategory')
     const app = await open()
     await app.answer('取消')
@@ -258,7 +258,7 @@ describe('the prediction', () => {
     ])
   })
 
-  test('ends with its page', async () => {
+  test('ends when the page closes', async () => {
     const release = server.hold('upPtImg')
     const app = await open()
     await app.back()
@@ -270,10 +270,10 @@ describe('the prediction', () => {
   test.each([
     ['a picture', 'upPtImg'],
     ['its answer', 'getRecommendCategory'],
-  ])('asks nothing of a user who chose a category while it waited for %s', async (_, call) => {
+  ])('shows no question if the user has chosen a category during the request %s', async (_, call) => {
     const release = server.hold(call)
     const app = await open()
-    // As a return to the app does.
+    // The masks also end when the user returns to the app.
     hideAllMasks()
     await chooseCategory(app, '服饰内衣', '女装', '连衣裙')
     const pictures = app.sent('upPtImg').length
@@ -291,32 +291,35 @@ describe('the prediction', () => {
       '晓晓家',
       [{ recommend_id: 'R1', product_category_name: '服饰内衣-女装-上装-卫衣' }],
     ],
-  ])('that differs waits for "%s"', async (button, category_leaf_id, brand, reports) => {
-    const category_detail = {
-      first_cid: 4,
-      first_cname: '服饰',
-      second_cid: 15111,
-      second_cname: 'T恤',
-      third_cid: '0',
-      fourth_cid: 9,
-    }
-    server.reply('getRecommendCategory', { recommend_id: 'R1', categoryDetails: [{ category_detail }] })
-    server.reply('getShopsAndUpGoods', [
-      { id: 41, shop_name: '店', is_default: 1, brand: '晓晓家', server_mobile: '1' },
-    ])
-    server.fail('submitRejectionReason')
-    givenCategory([])
-    acceptProducts()
-    const app = await open()
-    await app.back()
-    expect(await app.answer(button)).toContain('服饰-T恤')
-    expect(app.text()).toMatch(new RegExp(`商品品牌:\\s*${brand}`))
-    expect(await listGoods(app)).toMatchObject([{ up_data: { category_leaf_id, recommend_id: 'R1' } }])
-    expect(app.sent('submitRejectionReason')).toMatchObject(reports)
-  })
+  ])(
+    'of other categories is shown, with the answer "%s"',
+    async (button, category_leaf_id, brand, reports) => {
+      const category_detail = {
+        first_cid: 4,
+        first_cname: '服饰',
+        second_cid: 15111,
+        second_cname: 'T恤',
+        third_cid: '0',
+        fourth_cid: 9,
+      }
+      server.reply('getRecommendCategory', { recommend_id: 'R1', categoryDetails: [{ category_detail }] })
+      server.reply('getShopsAndUpGoods', [
+        { id: 41, shop_name: '店', is_default: 1, brand: '晓晓家', server_mobile: '1' },
+      ])
+      server.fail('submitRejectionReason')
+      givenCategory([])
+      acceptProducts()
+      const app = await open()
+      await app.back()
+      expect(await app.answer(button)).toContain('服饰-T恤')
+      expect(app.text()).toMatch(new RegExp(`商品品牌:\\s*${brand}`))
+      expect(await listGoods(app)).toMatchObject([{ up_data: { category_leaf_id, recommend_id: 'R1' } }])
+      expect(app.sent('submitRejectionReason')).toMatchObject(reports)
+    },
+  )
 })
 
-describe('the grant', () => {
+describe('the authorisation for corrections', () => {
   const tags = (app: Screen) => app.texts('.upload-shop .zr-tag').filter((text) => text === '自动整改')
 
   test.each([
@@ -339,7 +342,7 @@ describe('the grant', () => {
     },
   )
 
-  test('is no trap: the second press of the back key leaves the page, and counts as no answer', async () => {
+  test('does not keep the user on the page: pressing the back key twice leaves it without an answer', async () => {
     const app = await open(10001, { asked: true })
     await app.back()
     expect(app.dialog()).toContain('店铺自动整改授权')
@@ -349,7 +352,7 @@ describe('the grant', () => {
     expect(storage.get(SILENT_UNTIL)).toBeLessThan(Date.now())
   })
 
-  test.each([[{ is_grant: 1 }], [null]])('is not asked of shops with the rule %j', async (rule) => {
+  test.each([[{ is_grant: 1 }], [null]])('is not asked for if the shops have the rule %j', async (rule) => {
     server.reply('getProductShopRuleByDySh', { audit_auto_rectify_rule: rule }, Infinity)
     expect((await open(10001, { asked: true })).dialog()).toBe('')
   })
@@ -364,7 +367,7 @@ describe('the size chart', () => {
     ['7101', 0, '女装上衣尺码表'],
     [7103, 0, '未选择'],
     [7101, 1, '未选择'],
-  ])("that is the shop's default %j (%i failures) shows as %s", async (id, failures, shown) => {
+  ])("that is the shop's default %j (%i failures) is shown as %s", async (id, failures, shown) => {
     givenShop(id)
     givenCategory([], { is_show: 1, support_template_sub_type: 'clothing' })
     if (failures) server.fail('getComponentTemplate')
@@ -373,7 +376,7 @@ describe('the size chart', () => {
     expect(app.toast()).toBe('')
   })
 
-  test('is not sent before it has been held against the category', async () => {
+  test('is not sent before it was checked for the category', async () => {
     givenShop(7103)
     givenCategory([], { is_show: 1, support_template_sub_type: 'clothing' })
     acceptProducts()
@@ -385,7 +388,7 @@ describe('the size chart', () => {
     expect(await listGoods(app)).toMatchObject([{ up_data: { size_info_template_id: '' } }])
   })
 
-  test("must be of the category's kind", async () => {
+  test('must be of the kind that the category allows', async () => {
     givenCategory([], { is_show: true, support_template_sub_type: 'undies' })
     const app = await open()
     await app.tap('尺码模板:')
@@ -396,7 +399,7 @@ describe('the size chart', () => {
     expect(app.text()).toMatch(/尺码模板:\s*未选择/)
   })
 
-  test('tells of a failed load, and of a shop that has none', async () => {
+  test('shows a message if loading fails, and if the shop has none', async () => {
     givenCategory([], { is_show: true })
     const app = await open()
     server.refuse('getComponentTemplate', { msg: '繁忙' })
@@ -408,7 +411,7 @@ describe('the size chart', () => {
   })
 })
 
-test('each step of a video is repeated by itself when its reply lacks the id', async () => {
+test('each step of uploading a video is repeated separately if its reply has no id', async () => {
   const app = await open(10007)
   await app.tapInTurn('尺码模板:', '确认选择')
   server.reply('upPtVideo', {})
@@ -422,7 +425,7 @@ test('each step of a video is repeated by itself when its reply lacks the id', a
   ])
 })
 
-test('a code that the shop has already is explained', async () => {
+test('the refusal of a code that the shop has already is explained', async () => {
   const app = await open()
   await setMaterials(app, { 棉: '100' })
   server.refuse('upGoodsV2/upGoods', { msg: '参数错误：outProductId或者outerProductId已经存在' })

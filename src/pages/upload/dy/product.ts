@@ -1,4 +1,4 @@
-/** The form as the product that Douyin takes. */
+/** Turns the form into Douyin's product format. */
 import { yuanToFenCut } from '@/common/money'
 import { isSameId, type Id } from '@/project/records/common'
 import type { DyProduct, DyPropertyValue, DySku } from '@/project/records/douyin'
@@ -22,7 +22,7 @@ const entryOf = ({ property_name }: PropertyItem, name: string, value: Id = 0): 
   name,
 })
 
-/** Without both of its modules a material goes by its name alone, and the platform decides. */
+/** A material and its percentage by the platform's template. Undefined if the template lacks one of the two fields. */
 function measureInfo(
   property: PropertyItem,
   { name, content }: PropertyValue,
@@ -37,7 +37,7 @@ function measureInfo(
   return template && values.length === 2 ? { template_id: template.template_id, values } : undefined
 }
 
-const withShare = ({ name, content }: PropertyValue): string => (content ? `${name}${content}%` : name)
+const withPercentage = ({ name, content }: PropertyValue): string => (content ? `${name}${content}%` : name)
 
 function entriesOf(property: PropertyItem): DyPropertyValue[] {
   switch (property.property_type) {
@@ -52,7 +52,7 @@ function entriesOf(property: PropertyItem): DyPropertyValue[] {
         .map(({ name, value_id }) => entryOf(property, name, value_id))
     case propertyKind.materials:
       return property.property_value.map((material) => ({
-        ...entryOf(property, withShare(material)),
+        ...entryOf(property, withPercentage(material)),
         diy_type: 1,
         property_id: property.property_id,
         measure_info: measureInfo(property, material),
@@ -107,16 +107,18 @@ const servicesOf = (service: DyService) => ({
   ...service.order_limit,
 })
 
-const inMarket = ({ image }: TransferItem): string => image
-const inShop = (item?: TransferItem): string => item?.upload_url ?? ''
+/** The picture's address on our market. */
+const marketUrl = ({ image }: TransferItem): string => image
+/** The address in the shop's storage, or the id of a video. */
+const shopUrl = (item?: TransferItem): string => item?.upload_url ?? ''
 
 export function dyProduct(form: DyForm, shop: DyShop, task: UploadTask): DyProduct {
   const { uploadDatas: datas } = form
   const pictured = datas.spec_list[0]?.list ?? []
   return {
     mrv_goods_id: form.goods_id,
-    mrv_goods_image_url: task.goods_images.map(inMarket),
-    mrv_image_desc_url: task.desc_images.map(inMarket),
+    mrv_goods_image_url: task.goods_images.map(marketUrl),
+    mrv_image_desc_url: task.desc_images.map(marketUrl),
     mrv_sku_image_url: Object.fromEntries(pictured.map(({ value, image }) => [value, image])),
     shop_id: shop.id,
     freight_id: shop.template_id,
@@ -130,9 +132,9 @@ export function dyProduct(form: DyForm, shop: DyShop, task: UploadTask): DyProdu
     pic_images: uploadedUrls(task.goods_images),
     description_images: uploadedUrls(task.desc_images),
     spec_pic_list: Object.fromEntries(pictured.map((one) => [one.value, skuPictureUrl(task, one)])),
-    material_video_id: inShop(task.goods_videos.at(-1)),
-    main_image_three_to_four: inShop(task.vertical_images.at(-1)),
-    white_back_ground_pic_url: inShop(task.baidi_images.at(-1)),
+    material_video_id: shopUrl(task.goods_videos.at(-1)),
+    main_image_three_to_four: shopUrl(task.vertical_images.at(-1)),
+    white_back_ground_pic_url: shopUrl(task.baidi_images.at(-1)),
     spec_list: Object.fromEntries(
       datas.spec_list.map(({ spec_name, list }) => [spec_name, list.map(({ value }) => value)]),
     ),

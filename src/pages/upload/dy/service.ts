@@ -12,37 +12,37 @@ export interface DyService {
   delivery_delay_day: ServiceOption<number>
   start_sale_type: ServiceOption<number>
   pay_type: ServiceOption<number>
-  /** "yyyy-MM-dd 00:00:00". */
+  /** In the format "yyyy-MM-dd 00:00:00". */
   presell_end_time: string
   /** Days from the end of the presale to shipping. */
   presell_delay: number
-  /** Pieces; 0 is no limit. */
+  /** Numbers of pieces; 0 for no limit. */
   order_limit: { minimum_per_order: number; maximum_per_order: number; limit_per_buyer: number }
 }
 
 export interface DyShop extends UploadShop {
   audit_auto_rectify_rule?: RectifyRule
-  /** Its size chart; empty for none. */
+  /** The chosen size chart; empty for none. */
   size_info_template_id: Id
   size_info_template_name: string
-  /** Absent until they are loaded. */
+  /** The shop's size charts. Undefined until they are loaded. */
   size_info_template_list?: SizeTemplate[]
-  /** The phone of its customer service. */
+  /** Phone number of the customer service. */
   server_mobile: string
 }
 
-/** The rules that each category has anew. */
+/** The rules that differ from category to category. */
 export interface DyCategoryRules {
   product_spec_rule: DySpecRule
   component_template_rule: SizeChartRule
 }
 
 export interface DyForm extends UploadForm<DyService, DyShop, UploadRules & DyCategoryRules> {
-  /** The categories that Douyin recommends for the goods, if it has answered. */
+  /** The categories that Douyin recommends for the goods. Undefined without a reply. */
   prediction?: { id: Id; categories: ChosenCategory[] }
 }
 
-/** The brand "无". */
+/** The id of the brand "无", which stands for none. */
 export const NO_BRAND = '596120136'
 
 export const presellDelay = { min: 2, max: 15 }

@@ -1,10 +1,10 @@
-/** A shop's size chart must be one of its own, and of the kind that the category takes. */
+/** A shop can only use a size chart of its own, and of the kind that the category allows. */
 import { $api } from '@/project/api'
 import { isSameId } from '@/project/records/common'
 import { setSizeChart } from '@/project/records/shopSettings'
 import type { DyForm, DyShop } from './service'
 
-/** The shop's choice is held against the category as it is when the list arrives. */
+/** Loads the shop's size charts, and removes the chosen one if it is missing or doesn't fit the present category. */
 export async function loadSizeCharts(shop: DyShop, { uploadRules }: DyForm): Promise<void> {
   const { data } = await $api.upload.loadDyShopSizeInfoTemplateList({ shop_id: shop.id, page: 1, limit: 999 })
   const kind = uploadRules.component_template_rule.support_template_sub_type
@@ -13,7 +13,7 @@ export async function loadSizeCharts(shop: DyShop, { uploadRules }: DyForm): Pro
   setSizeChart(shop, chosen?.template_sub_type === kind ? chosen : undefined)
 }
 
-/** A chart that can't be confirmed is dropped without a word. */
+/** Checks the chosen size chart. It is removed, without a message, if it can't be used or the check fails. */
 export async function confirmSizeChart(shop: DyShop, form: DyForm): Promise<void> {
   const id = shop.size_info_template_id
   if (!id || !form.uploadRules.component_template_rule.is_show) return setSizeChart(shop)

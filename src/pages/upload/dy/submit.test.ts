@@ -82,7 +82,7 @@ test.each([
   },
 )
 
-test('a brand other than 无 is named by its id in both lists', () => {
+test('a brand other than 无 is sent with its id in both lists', () => {
   const product = productOf(
     datas({ brand_property: aProperty(propertyKind.single, '品牌') }),
     shop({ brand: '云裳', brand_id: 46 }),
@@ -93,7 +93,7 @@ test('a brand other than 无 is named by its id in both lists', () => {
   ])
 })
 
-test('materials without a measure template go by their names', () => {
+test('materials without a measure template are sent with their names', () => {
   expect(productOf(materials('100.', '', '.')).property_list['id材质']).toEqual(
     ['棉100%', '麻', '丝'].map((name) => ({
       diy_type: 1,

@@ -16,7 +16,7 @@ const checks: CheckRules<DyForm> = {
 
   shop({ error }, shop, { uploadRules }) {
     const { is_show, must_input } = uploadRules.component_template_rule
-    // Without its row a chart could be neither chosen nor sent.
+    // A category can require a size chart without showing its row. The user couldn't choose one then.
     if (is_show && must_input && !shop.size_info_template_id)
       error('当前分类下尺码模板不能为空，请选择模板！模板可以到”抖店“后台进行添加')
     if (!shop.server_mobile.trim()) error('客服电话为空，请完善！')
@@ -37,11 +37,11 @@ const checks: CheckRules<DyForm> = {
 export const dySubmit: SubmitSteps<DyForm> = {
   checks,
   video: 'asks',
-  folder: true,
-  extraPictures: true,
+  needsFolder: true,
+  sendsExtraPictures: true,
   addressField: 'image_url',
 
-  /** The transfer makes a material of the video; the product names the video that is made of that. */
+  /** An uploaded video becomes a material. The product contains the id of the video that Douyin makes from it. */
   async finishVideo(material_id, shop, calls) {
     const { data } = await calls.loadDyUploadVideoInfo({ shopId: shop.id, materialId: material_id })
     return { upload_id: material_id, upload_url: data.Vid }
@@ -52,8 +52,8 @@ export const dySubmit: SubmitSteps<DyForm> = {
     return { attr_list: up_data.attr_list, up_data }
   },
 
-  /** Douyin wants to hear when its recommendations were not followed. */
-  async besideGoods(form, shop, calls) {
+  /** Douyin has to be told if the user has chosen another category than the recommended ones. */
+  async notifyPlatform(form, shop, calls) {
     if (isRecommended(form)) return
     await calls.submitRejectionRecommendCategoryReason({
       pt_id: platformCode.douyin,
@@ -65,7 +65,7 @@ export const dySubmit: SubmitSteps<DyForm> = {
     })
   },
 
-  failureText: (msg) =>
+  refusalText: (msg) =>
     msg.includes('outProductId或者outerProductId已经存在')
       ? '商品已上传过了，如需重复上传请修改外部编码或者到【抖店商家后台】修改商品编码或者删除商品！'
       : msg,

@@ -1,4 +1,4 @@
-/** Douyin wants to be asked, with title and pictures, which category it would put the goods in. */
+/** Asks Douyin for the right category of the goods, by their title and pictures. */
 import { requestError, toRequestError } from '@/common/errors'
 import { usePage } from '@/composables/usePage'
 import { useSheet } from '@/platform'
@@ -41,16 +41,22 @@ const requestFor = (shop: DyShop, goods: UploadGoodsItem, images: { url: string 
   images,
 })
 
-/** Gives the category that the user chose after the prediction; nothing where the form's own stands. */
+/**
+ * Returns a function that loads the recommended categories. If the form's category is not among them, the user chooses
+ * one. Its result is undefined if the form keeps its category.
+ */
 export function usePrediction(): (form: DyForm) => Promise<ChosenCategory | undefined> {
   const page = usePage()
-  const open = useSheet()
-  /** A slow prediction outlasts its mask. It ends when the user has left, or has chosen a category by himself. */
-  let isWanted = (): boolean => false
+  const openSheet = useSheet()
+  /** False once the user has left or has chosen a category, which is possible after the mask has ended. */
+  let isNeeded = (): boolean => false
 
-  /** The mask is put up for each request, since all of them together may outlast it. */
-  function passingOver<Data>(send: () => Promise<{ data: Data }>): Promise<Data | undefined> | undefined {
-    if (!isWanted()) return undefined
+  /**
+   * Returns undefined after a failure. Shows the mask for each request anew, since together they can last longer than
+   * it.
+   */
+  function trySend<Data>(send: () => Promise<{ data: Data }>): Promise<Data | undefined> | undefined {
+    if (!isNeeded()) return undefined
     page.showLoading('预测分类上传图片中..')
     return send().then(
       ({ data }) => data,
@@ -59,13 +65,11 @@ export function usePrediction(): (form: DyForm) => Promise<ChosenCategory | unde
   }
 
   async function transferPictures(shop: DyShop, goods: UploadGoodsItem): Promise<{ url: string }[]> {
-    const folder = await passingOver(() =>
-      $api.upload.createImageFolderToPlatform(requestFor(shop, goods, [])),
-    )
+    const folder = await trySend(() => $api.upload.createImageFolderToPlatform(requestFor(shop, goods, [])))
     if (!folder?.id) return []
     const images = []
     for (const { url, thumb_url, name = '' } of picturesOf(goods)) {
-      const picture = await passingOver(() =>
+      const picture = await trySend(() =>
         $api.upload.uploadImageToPlatform({
           pt_id: platformCode.douyin,
           shop_id: shop.id,
@@ -82,11 +86,11 @@ export function usePrediction(): (form: DyForm) => Promise<ChosenCategory | unde
     return images
   }
 
-  /** Through the first shop that takes a picture. Fails with the question to the user. */
-  async function ask({ shopList, dataItem: goods }: DyForm): Promise<DyForm['prediction']> {
+  /** Uses the first shop that accepts a picture. Throws an error whose message asks the user for a retry. */
+  async function loadPrediction({ shopList, dataItem: goods }: DyForm): Promise<DyForm['prediction']> {
     for (const shop of usableShops(shopList)) {
       const images = await transferPictures(shop, goods)
-      if (images.length === 0 || !isWanted()) continue
+      if (images.length === 0 || !isNeeded()) continue
       page.showLoading('预测分类中..')
       try {
         const { data } = await $api.upload.recommendUploadCategory(requestFor(shop, goods, images))
@@ -102,19 +106,19 @@ export function usePrediction(): (form: DyForm) => Promise<ChosenCategory | unde
   return async function predict(form): Promise<ChosenCategory | undefined> {
     if (picturesOf(form.dataItem).length === 0) return undefined
     const { pt_c_id: id, path, pt_c_id_path: ids } = form.uploadDatas
-    isWanted = () => page.isOpen && form.uploadDatas.pt_c_id === id
+    isNeeded = () => page.isOpen && form.uploadDatas.pt_c_id === id
     try {
-      form.prediction = await ask(form).finally(() => isWanted() && page.hideLoading())
+      form.prediction = await loadPrediction(form).finally(() => isNeeded() && page.hideLoading())
     } catch (thrown) {
-      if (!isWanted()) return undefined
+      if (!isNeeded()) return undefined
       const answer = await page.confirm({ title: '类目预测失败', content: toRequestError(thrown).msg })
       return answer === 'confirm' ? predict(form) : undefined
     }
-    if (!isWanted() || isRecommended(form)) return undefined
+    if (!isNeeded() || isRecommended(form)) return undefined
 
-    const chosen = await open<ChosenCategory>(
+    const chosen = await openSheet<ChosenCategory>(
       () => import('./components/CategoryRecommendPopup.vue'),
-      (answer) => ({ own: { id, path, ids }, categorys: form.prediction?.categories, onChange: answer }),
+      (close) => ({ own: { id, path, ids }, categorys: form.prediction?.categories, onChange: close }),
     )
     return isSameId(chosen?.id, id) ? undefined : chosen
   }

@@ -25,11 +25,11 @@ export const jdCategory: CategorySource<JdAttribute, JdCategoryRules> = {
 
   async load(request) {
     const params = { shop_id: request.shop.id, cate_id: request.cate_id }
-    const ask = (attribute_type: 3 | 4) => () =>
+    const loadAttributes = (attribute_type: 3 | 4) => () =>
       $api.upload.loadJDUploadCategoryPropertyList({ ...params, attribute_type })
     const [properties, sale] = await Promise.all([
-      loadProperties(request, ask(jdAttributeType.property)),
-      loadRules(request, ask(jdAttributeType.sale)),
+      loadProperties(request, loadAttributes(jdAttributeType.property)),
+      loadRules(request, loadAttributes(jdAttributeType.sale)),
     ])
     return { propertys: properties.filter(isJdAttribute), rules: categoryRules(readSaleAttributes(sale)) }
   },

@@ -33,7 +33,7 @@ const rules = (title: string, id: number, isLocked: string, more = {}) => ({
   },
 })
 
-test('from the category reply to the whole payload', async () => {
+test('from the reply for the category to the whole product', async () => {
   const colours = aSourceSpec('颜色', ['红', '蓝'])
   colours.list[1].image = ''
   givenGoods({
@@ -146,13 +146,13 @@ test('from the category reply to the whole payload', async () => {
   ])
 })
 
-test('a colour without pictures stops the upload, until it takes the main ones', async () => {
+test('a colour without pictures prevents the upload, until it uses the main pictures', async () => {
   givenGoods()
   server.reply(ATTRIBUTES, [{ id: 1, name: '季节', inputType: 1, isRequired: '0' }])
   server.reply(ATTRIBUTES, [
     { id: 9, name: '颜色' },
     { id: 8, name: '尺码', attrValueList: values(81, 'M', 'L') },
-    // A template without values leaves the attribute its own.
+    // With a template without values, the attribute keeps its own.
     { templateData: JSON.stringify([rules('尺码', 80, '1', { value: { enum: [{}] } })]) },
   ])
   acceptProducts()
@@ -176,7 +176,7 @@ test('a colour without pictures stops the upload, until it takes the main ones',
   ])
 })
 
-test('a shop that is ticked later gets promises and brands; the small one is sent what it takes', async () => {
+test('a shop that is ticked later gets promises and brands; a small shop gets only its own properties', async () => {
   const app = await open()
   await chooseProperty(app, '上市时间', '秋季')
   await unfold(app, SMALL_SHOP)
@@ -187,7 +187,7 @@ test('a shop that is ticked later gets promises and brands; the small one is sen
   ])
 })
 
-test('a change of category keeps brands, and a promise that the new one has too', async () => {
+test('a change of category keeps the brands, and the promise if the new category has it too', async () => {
   server.reply('shop/getBrandList', [{ brand_id: 5, brand_name: '简白' }], 2)
   const app = await open()
   await unfold(app, SHOP)
@@ -205,7 +205,7 @@ test('a change of category keeps brands, and a promise that the new one has too'
   ])
 })
 
-test('promises that fail to load are missed by the check, and asked for at the next tick', async () => {
+test('without loaded promises the check fails, and the next tick loads them again', async () => {
   server.fail(PROMISES)
   const app = await open()
   await unfold(app, SHOP)
@@ -215,7 +215,7 @@ test('promises that fail to load are missed by the check, and asked for at the n
   expect(app.text()).toContain('48小时内发货')
 })
 
-test('each of the two category requests is repeated by itself', async () => {
+test('the two requests for a category are repeated separately', async () => {
   server.fail(ATTRIBUTES, 2)
   const app = await open()
   expect(await app.answer('重新加载')).toContain('平台分类属性加载失败')
@@ -224,7 +224,7 @@ test('each of the two category requests is repeated by itself', async () => {
   expect([app.text().includes('已设置 20个规格'), app.isMasked()]).toEqual([true, false])
 })
 
-test('a folder reply without a record fails the shop; a folder that was made serves the next run', async () => {
+test('a reply without a folder fails the upload to the shop; a created folder is used again by the next upload', async () => {
   const app = await open()
   await app.tap(SHOP)
   await chooseProperty(app, '上市时间', '秋季')

@@ -1,18 +1,24 @@
-/** The pictures of a product on JD: each colour has its own, and a guide picture. */
+/** The pictures of a JD product. Each colour has its own list, and a guide picture. */
 import type { Id } from '@/project/records/common'
 import type { JdPicture, JdProduct } from '@/project/records/jingdongProduct'
 import { pictureKind, type SpecValue, type UploadDatas, type UploadSpec } from '@/project/records/upload'
 import { settings } from '@/settings'
 import type { PlannedPicture, UploadTask } from '../common/submit/task'
 
-/** The picture by which a buyer chooses a colour: the first of its list, transferred once more. */
+/**
+ * The type of guide pictures, by which buyers choose a colour. It is the colour's first picture, uploaded a second
+ * time.
+ */
 const GUIDE = 7
 const MAIN_COLOUR = '0000000000'
 
 export const pictureSpec = ({ spec_list }: UploadDatas): UploadSpec | undefined =>
   spec_list.find((spec) => spec.is_upload_image === 1)
 
-/** Each picture once a kind, named after the first value that has it. */
+/**
+ * Each picture once as a spec picture and once as a guide picture. The name has the position of the first value with
+ * it.
+ */
 export function skuPictures(datas: UploadDatas): PlannedPicture[] {
   const all = (pictureSpec(datas)?.list ?? []).flatMap(({ image_list = [] }, position) => [
     ...image_list.map((image, at) => ({ image, type: pictureKind.spec, name: `sku_img-${position}${at}` })),
@@ -21,14 +27,14 @@ export function skuPictures(datas: UploadDatas): PlannedPicture[] {
   return all.filter((one) => one === all.find(({ image, type }) => image === one.image && type === one.type))
 }
 
-const transferred = (task: UploadTask, kind: number, colorId: Id, images: string[]): JdPicture[] =>
+const uploadedPictures = (task: UploadTask, kind: number, colorId: Id, images: string[]): JdPicture[] =>
   images.flatMap((image, at) => {
     const item = task.sku_images.find((one) => one.type === kind && one.image === image)
     return item ? { colorId, imgIndex: at + 1, imgUrl: item.upload_url } : []
   })
 
 export const guidePictures = ({ value_id, image_list = [] }: SpecValue, task: UploadTask): JdPicture[] =>
-  transferred(task, GUIDE, value_id, image_list.slice(0, 1))
+  uploadedPictures(task, GUIDE, value_id, image_list.slice(0, 1))
 
 export function picturesByColour(datas: UploadDatas, task: UploadTask): JdProduct['imageListMap'] {
   const map: JdProduct['imageListMap'] = {
@@ -39,11 +45,11 @@ export function picturesByColour(datas: UploadDatas, task: UploadTask): JdProduc
     })),
   }
   for (const { value_id, image_list = [] } of pictureSpec(datas)?.list ?? [])
-    map[value_id] = transferred(task, pictureKind.spec, value_id, image_list)
+    map[value_id] = uploadedPictures(task, pictureKind.spec, value_id, image_list)
   return map
 }
 
-/** Only what could end the attribute or the tag: an "&" in an address has to reach JD as it is. */
+/** Only characters that could end the attribute or the tag. JD needs an "&" in an address unchanged. */
 const ENTITIES: Record<string, string> = { '"': '&quot;', "'": '&#39;', '<': '&lt;', '>': '&gt;' }
 
 export const detailHtml = ({ desc_images }: UploadTask): string =>

@@ -13,7 +13,7 @@ export const jdPlatform: UploadPlatform<JdForm> = {
   mainPicturesName: 'SPU主图',
   pictureHints: hintsFor5M,
   mentionsSizeCharts: true,
-  preparesTickedShops: true,
+  preparesOnlyTickedShops: true,
   specPictureLists: true,
   category: jdCategory,
 

@@ -13,10 +13,13 @@ import type { UploadTask } from '../common/submit/task'
 import { detailHtml, guidePictures, picturesByColour, pictureSpec } from './pictures'
 import type { JdForm, JdShop } from './service'
 
-/** `main_account_id` of a shop that knows only the properties marked for it, and no market price. */
+/** `main_account_id` of a small shop. It has only the properties with `property_cstore`, and no market price. */
 const SMALL_SHOP = 2
 
-/** A standard value keeps JD's id where the spec takes no others. Else: 00000001000, …, 00000002000, … by spec. */
+/**
+ * Values of a spec that allows only standard values have JD's ids. All others are numbered: 00000001000, … in the first
+ * spec, 00000002000, … in the second.
+ */
 export function giveValueIds({ spec_list }: UploadDatas): void {
   spec_list.forEach(({ list, support_diy, property_values }, position) => {
     const isStandard = !support_diy && property_values.length > 0
@@ -57,7 +60,7 @@ function valuesById(property: PropertyItem): Omit<JdProductProperty, 'attrId'> |
   }
 }
 
-/** A date goes out in neither form. */
+/** The properties by name and by id. Dates are left out. */
 const propertyFields = (properties: PropertyItem[]): Pick<JdProduct, 'attr_list' | 'multiCateProps'> => ({
   attr_list: valuesByName(
     sentProperties(properties.filter(({ property_type }) => property_type !== propertyKind.date)),
@@ -68,7 +71,10 @@ const propertyFields = (properties: PropertyItem[]): Pick<JdProduct, 'attr_list'
   }),
 })
 
-/** Under a value rule a value is told in JSON, with its quantity where the rule has units. */
+/**
+ * The text of a spec value. If the spec has a value rule, it is JSON, and also contains the quantity if there are
+ * units.
+ */
 function aliasOf({ property_id, property_unit_id, support_diy }: UploadSpec, entry: SpecValue): string {
   const { value, value_id, unit_num = 0, unit_value = '' } = entry
   if (!property_id) return value

@@ -1,4 +1,4 @@
-/** A shop's delivery promises, of which JD wants one with every product. Each category has its own. */
+/** Delivery promises: every JD product needs one. They differ from shop to shop and from category to category. */
 import { $api } from '@/project/api'
 import { isSameId } from '@/project/records/common'
 import type { ShopPlan } from '@/project/records/upload'
@@ -20,7 +20,7 @@ export async function loadPromises(shop: JdShop, { uploadDatas }: JdForm): Promi
   })))
 }
 
-/** The chosen promise stays if the category has it. */
+/** Keeps the chosen promise if the category has it. Otherwise the shop gets the first one. */
 export async function initPromise(shop: JdShop, form: JdForm): Promise<void> {
   const { pt_c_id } = form.uploadDatas
   let promises: ShopPlan[] = []

@@ -10,11 +10,11 @@ export interface JdService {
 }
 
 export interface JdShop extends UploadShop {
-  /** The kind of shop. */
+  /** The type of shop; 2 for a small one. */
   main_account_id?: Id
-  /** By category, as far as they are loaded. */
+  /** The loaded delivery promises by category. */
   promise_list: Record<Id, ShopPlan[] | undefined>
-  /** Its delivery promise; 0 for none. */
+  /** The chosen delivery promise; 0 for none. */
   promise_id: Id
   promise_name: string
 }

@@ -67,7 +67,7 @@ test.each<[string[], Change<JdForm>]>([
   [['商品售卖价不能为空！'], datas({ sold_price: '' })],
 ])('the checks find %j', (lines, change) => expect(complaints(changed(change))).toEqual(lines))
 
-test('a picture that two colours share is transferred once, and serves both', () => {
+test('a picture of two colours is uploaded once and used for both', () => {
   const form = aForm()
   form.uploadDatas.spec_list[0].list[1].image_list = ['红.jpg', '蓝.jpg']
   expect(skuPictures(form.uploadDatas).map(({ name, type, image }) => `${name} ${type} ${image}`)).toEqual([
@@ -98,11 +98,11 @@ test('a small shop gets only its own properties and no market price; no shop get
   expect(sent()).toEqual([{ 货号: 'A12' }, ['id货号'], 0])
 })
 
-test('a brand without an id stays out of the title', () => {
+test('a brand without an id is not added to the title', () => {
   expect(productOf(changed(shop({ brand_id: 0 }))).title).toBe('针织开衫')
 })
 
-test('a picture address cannot break out of the description, and is otherwise left alone', () => {
+test('in a picture address only characters that could end the tag are replaced', () => {
   const { introduction } = productOf(changed(datas({ desc_images: pictures(`a"><b c='.jpg?x=1&y=$&`) })))
   expect(introduction).toContain(
     ` src="${settings.jdImageUrl}imgzone/shop/a&quot;&gt;&lt;b c=&#39;.jpg?x=1&y=$&" alt="详情图0"></img>`,

@@ -29,10 +29,10 @@ const checks: CheckRules<JdForm> = {
 export const jdSubmit: SubmitSteps<JdForm> = {
   checks,
   video: 'never',
-  folder: true,
-  extraPictures: false,
+  needsFolder: true,
+  sendsExtraPictures: false,
   addressField: 'image_url',
-  settleValueIds: giveValueIds,
+  setValueIds: giveValueIds,
   skuPictures,
 
   payload(form, shop, task) {

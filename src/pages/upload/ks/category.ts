@@ -8,7 +8,7 @@ import { customSpecs } from './specNames'
 
 export const ksCategory: CategorySource<KsProperty, KsCategoryRules> = {
   converter: ksConverter,
-  laterRules: ({ service_rule }) => (service_rule ? { service_rule } : {}),
+  furtherShopRules: ({ service_rule }) => (service_rule ? { service_rule } : {}),
 
   async load({ shop, cate_id, attempt }) {
     const { propertys, service_rule } = await attempt(PROPERTIES_FAILED, async () => {

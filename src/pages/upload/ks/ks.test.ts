@@ -29,7 +29,7 @@ const property = (propId: number, propName: string, propInputType: string, more 
 const options = (...names: string[]) => names.map((name) => ({ propValue: name, propValueId: `v${name}` }))
 const under = (value: string) => [{ propId: '3', propValues: [{ propValueId: `v${value}` }] }]
 
-test('a category reply leads through the form to the whole product', async () => {
+test('from the reply for the category to the whole product', async () => {
   givenGoods({
     video_url: 'video.mp4',
     baiditu_url: 'white.jpg',
@@ -167,14 +167,14 @@ test.each<[string, () => void, string]>([
   ['a failed request', () => server.fail(CONFIG), '加载'],
   ['a reply without data', () => server.reply(CONFIG, null), '加载'],
   ['a reply without properties', () => server.reply(CONFIG, { categoryConfig: {} }), '获取'],
-])('after %s the category is asked for again', async (_case, given, verb) => {
+])('after %s the category can be loaded again', async (_case, given, verb) => {
   given()
   const app = await openApp(ROUTE, { query: { id: 10001 } })
   expect(await app.answer(`重新${verb}`)).toContain(`平台分类属性${verb}失败，是否重新${verb}？`)
   expect(app.text()).toContain('已设置 20个规格')
 })
 
-test('an upload that is refused for want of a login opens the way to one over the form', async () => {
+test('if the login has expired during the upload, the login page opens above the form', async () => {
   const app = await open()
   await chooseProperty(app, '适用季节', '秋季')
   server.expireLogins()
@@ -186,7 +186,7 @@ test('an upload that is refused for want of a login opens the way to one over th
   expect(await listGoods(app)).toHaveLength(1)
 })
 
-test('a brand that the platform refuses is named as such', async () => {
+test('the refusal of a brand is explained', async () => {
   server.refuse('upGoodsV2/upGoods', { msg: '102:您填写的不是枚举的属性值。请选择枚举的属性值' })
   const app = await open()
   await chooseProperty(app, '适用季节', '秋季')

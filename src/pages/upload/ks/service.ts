@@ -4,21 +4,21 @@ import type { ServiceOption, UploadRules, UploadShop } from '@/project/records/u
 import type { UploadForm } from '../common/form'
 import { serviceOption } from '../common/services'
 
-/** Pieces an order; 0 for no limit. */
+/** Minimal and maximal number of pieces in an order; 0 for no limit. */
 export type PurchaseLimit = Pick<KsServiceRule, 'minOrderCount' | 'maxOrderCount'>
 
 export interface KsService {
   immediatelyOnOfflineFlag: ServiceOption<number>
   refundRule: ServiceOption
   promiseDeliveryTime: ServiceOption<string>
-  /** The category decides them. */
+  /** Set by the category; the user can't change them. */
   servicePromise: KsServiceRule['servicePromise']
   orderPurchaseLimitType: PurchaseLimit
 }
 
-/** The rules that each category has anew. */
+/** The rules that differ from category to category. */
 export interface KsCategoryRules extends Pick<UploadRules, 'product_spec_rule'> {
-  /** Undefined while no reply has brought it. */
+  /** Undefined until a reply contains it. */
   service_rule?: KsServiceConfig
 }
 
@@ -52,8 +52,13 @@ export const createService = (): KsService => ({
   orderPurchaseLimitType: { minOrderCount: 0, maxOrderCount: 0 },
 })
 
-/** The refund rule stays only where the category offers exactly that code; else it takes the first. */
-export function followCategory(service: KsService, config: KsServiceConfig = { refundRuleList: [] }): void {
+/**
+ * Adapts the services to the category. The refund rule is kept if the category has it, otherwise the first one is set.
+ */
+export function applyCategoryRules(
+  service: KsService,
+  config: KsServiceConfig = { refundRuleList: [] },
+): void {
   const codes = config.refundRuleList
   const { value } = service.refundRule
   service.refundRule = {

@@ -32,6 +32,6 @@ const specIds = {
   地区: 61209667,
 }
 
-/** The specs that Kuaishou offers in every category. A new list each time: the user adds to it. */
+/** The specs that can be chosen in every category on Kuaishou. A new list each time, since the user can add to it. */
 export const customSpecs = (): SpecCandidate[] =>
   Object.entries(specIds).map(([spec_name, spec_id]) => ({ spec_id, spec_name }))

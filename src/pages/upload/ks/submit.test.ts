@@ -4,7 +4,7 @@ import type { KsProduct } from '@/project/records/kuaishou'
 import { propertyKind } from '@/project/records/upload'
 import { aProperty, pictures, testForms, type Change } from '../common/testForm'
 import { ksPlatform } from './platform'
-import { createService, followCategory, type KsForm } from './service'
+import { applyCategoryRules, createService, type KsForm } from './service'
 import { ksSubmit } from './submit'
 
 const { changed, datas, shop, sku, complaints, payloadOf } = testForms(ksPlatform, ksSubmit)
@@ -45,7 +45,7 @@ it.each([
   [2, 0, 1],
   [0, 10, 2],
   [2, 10, 3],
-])('%i to %i pieces an order are limit type %i', (min, max, type) => {
+])('%i to %i pieces in an order have the limit type %i', (min, max, type) => {
   expect(productOf(limit(min, max)).serviceRule).toMatchObject({
     minOrderCount: min,
     maxOrderCount: max,
@@ -61,7 +61,7 @@ it.each([
   expect(productOf(sku({ sku_price })).skuList[0].skuSalePrice).toBe(fen)
 })
 
-it('sends no brand in a category that has none', () => {
+it('sends no brand in a category without one', () => {
   expect(productOf(shop({ brand: '云裳', brand_id: 46 })).itemPropValues).toEqual([])
 })
 
@@ -72,7 +72,7 @@ it.each<[Id[], Id, string[]]>([
   [[], 1, []],
 ])('of the refund rules %j, %j is chosen', (refundRuleList, value, titles) => {
   const service = createService()
-  followCategory(service, { refundRuleList })
+  applyCategoryRules(service, { refundRuleList })
   expect([service.refundRule.value, service.refundRule.options.map(({ title }) => title)]).toEqual([
     value,
     titles,

@@ -15,7 +15,7 @@ import {
   type Choice,
   type SentProperty,
 } from '../common/submit/properties'
-import { brandFailureText } from '../common/submit/refusals'
+import { brandRefusalText } from '../common/submit/refusals'
 import type { SubmitSteps } from '../common/submit/steps'
 import { skuPictureUrl, uploadedUrls, type UploadTask } from '../common/submit/task'
 import { limitType, type KsForm, type KsService } from './service'
@@ -93,10 +93,10 @@ function ksProduct(form: KsForm, shop: UploadShop, task: UploadTask): KsProduct 
 export const ksSubmit: SubmitSteps<KsForm> = {
   checks,
   video: 'never',
-  folder: false,
-  extraPictures: true,
+  needsFolder: false,
+  sendsExtraPictures: true,
   addressField: 'url',
-  failureText: brandFailureText,
+  refusalText: brandRefusalText,
 
   payload(form, shop, task) {
     const up_data = ksProduct(form, shop, task)

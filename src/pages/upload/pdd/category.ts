@@ -5,7 +5,7 @@ import type { PddCategoryRule, PddProperty, PddSpecRule } from '@/project/record
 import { CategoryRefusal, type CategoryRequest, type CategorySource } from '../common/platform'
 import type { PddCategoryRules } from './service'
 
-/** As they are before a category's own arrive. */
+/** The rules until those of a category are loaded. */
 export const usualCategoryRules = (): PddCategoryRules => ({
   product_spec_rule: {
     max_spec_num_limit: 2,
@@ -36,7 +36,7 @@ const loadRule = ({ shop, cate_id, attempt }: CategoryRequest): Promise<PddCateg
     }
   })
 
-/** The specs that the user may choose from, where the category has none of its own. */
+/** Loads the specs that the user can choose, if the category has none of its own. */
 async function loadCustomSpecs({
   shop,
   cate_id,

@@ -8,14 +8,14 @@ const ROUTE = '/pages/upload/pdd/pdd'
 const WITH_VIDEO = 10007
 const SOON = { timeout: 5000 }
 
-/** As far as the tap that starts the upload. */
+/** Does everything up to the tap that starts the upload. */
 async function start(id: number) {
   const app = await openApp(ROUTE, { query: { id } })
-  await startRun(app)
+  await fillInAndUpload(app)
   return app
 }
 
-async function startRun(app: Screen) {
+async function fillInAndUpload(app: Screen) {
   await chooseProperty(app, '上市时节', '秋季')
   await startUpload(app)
 }
@@ -23,7 +23,7 @@ async function startRun(app: Screen) {
 test.each([
   ['one spec', 10018],
   ['specs from the custom list', 120001],
-])('goods with %s are taken as the form makes them', async (_case, id) => {
+])('goods with %s can be uploaded without changes', async (_case, id) => {
   const app = await start(id)
   expect(await uploadResults(app)).toEqual(['上传成功！'])
 })
@@ -31,14 +31,14 @@ test.each([
 test.each([
   ['直接上传', 1],
   ['忽略视频上传', 0],
-])('the answer %s sends %i video', async (answer, count) => {
+])('with the answer %s, %i video is sent', async (answer, count) => {
   const app = await start(WITH_VIDEO)
   await app.answer(answer)
   await uploadResults(app)
   expect(app.sent('upPtVideo')).toHaveLength(count)
 })
 
-test('backing out of the question about the video starts nothing, and it can be asked again', async () => {
+test('cancelling the question about the video starts no upload, and a new tap asks again', async () => {
   const app = await start(WITH_VIDEO)
   await app.back()
   expect(app.sent('getSpecValueIds')).toEqual([])
@@ -46,7 +46,7 @@ test('backing out of the question about the video starts nothing, and it can be 
   expect(app.dialog()).toContain('商品中含有【视频】')
 })
 
-test("a shop's platform may take a minute to answer", async () => {
+test('the platform can take a minute for its reply', async () => {
   acceptProducts()
   const release = server.hold('upGoodsV2/upGoods')
   vi.useFakeTimers()
@@ -56,7 +56,7 @@ test("a shop's platform may take a minute to answer", async () => {
   expect(await sent).toMatchObject({ data: { id: 1 } })
 })
 
-test('goods whose reply was lost are not listed a second time', async () => {
+test('goods without a reply are not uploaded a second time', async () => {
   server.lose('upGoodsV2/upGoods')
   const app = await start(10018)
   await vi.waitFor(() => expect(app.dialog()).toContain('上传完成'), SOON)
@@ -82,12 +82,12 @@ test('goods that the shop had before are sent again only if the user says so', a
   expect(app.sent('upGoodsV2/upGoods')).toHaveLength(1)
 })
 
-test('a run goes on when its page is left, tells how it ended and shows in the records', async () => {
+test('an upload continues after the page was left, shows its result and is in the records', async () => {
   const release = server.hold('upPtImg')
   const app = await openApp('/pages/mine/upload/record/record', { query: { platform: 1 }, real: /upload/ })
   const records = app.texts('.record').length
   await open(ROUTE, { query: { id: 10018 } })
-  await startRun(app)
+  await fillInAndUpload(app)
   await app.back()
   expect(app.dialog()).toContain('开始上传[10018]')
   await app.back()
@@ -98,7 +98,7 @@ test('a run goes on when its page is left, tells how it ended and shows in the r
   expect(app.texts('.record')).toHaveLength(records + 1)
 })
 
-test('a page that is opened during the run shows it, and the goods are listed once', async () => {
+test('a page that is opened during the upload shows it, and the goods are uploaded once', async () => {
   const release = server.hold('upPtImg')
   const app = await start(10018)
   await app.back()
@@ -112,12 +112,12 @@ test('a page that is opened during the run shows it, and the goods are listed on
   expect([app.sent('upGoodsV2/upGoods').length, app.toasts()]).toEqual([1, []])
 })
 
-test('who comes back to a run that fails finds what he had typed', async () => {
+test('after a failed upload, a page that was opened during it shows what was entered', async () => {
   const release = server.hold('upPtImg')
   server.refuse('upGoodsV2/upGoods', { msg: '标题违规' })
   const app = await openApp(ROUTE, { query: { id: 10018 } })
   await app.type('请输入参考价', '199')
-  await startRun(app)
+  await fillInAndUpload(app)
   await app.back()
   await app.back()
 
@@ -135,19 +135,19 @@ test('who comes back to a run that fails finds what he had typed', async () => {
   expect((await app.field('请输入参考价')).value).not.toBe('199')
 })
 
-test('after a lost reply the shop is asked first, also by a page that is opened later', async () => {
+test('after an upload without a reply the shop is checked first, also on a page that is opened later', async () => {
   server.lose('upGoodsV2/upGoods')
   const app = await start(10018)
   await vi.waitFor(() => expect(app.dialog()).toContain('上传完成'), SOON)
   await app.tap('退出页面')
 
   await open(ROUTE, { query: { id: 10018 } })
-  await startRun(app)
+  await fillInAndUpload(app)
   expect(await uploadResults(app)).toEqual(['上传成功！'])
   expect(app.sent('upGoodsV2/upGoods')).toHaveLength(1)
 })
 
-test('after a failed run the back key leads to the form, also when it was pressed during the run', async () => {
+test('after a failed upload the back key leads to the form, also if it was pressed during the upload', async () => {
   const release = server.hold('upPtImg')
   server.refuse('upGoodsV2/upGoods', { msg: '标题违规' })
   const app = await start(10018)
@@ -158,7 +158,7 @@ test('after a failed run the back key leads to the form, also when it was presse
   expect([app.dialog(), app.routes().at(-1)]).toEqual(['', ROUTE.slice(1)])
 })
 
-test('nothing of a run goes out with the login of another account', async () => {
+test('after a login with another account, the upload sends nothing more', async () => {
   const release = server.hold('upPtImg')
   const app = await start(10018)
   await logIn('13800138002')

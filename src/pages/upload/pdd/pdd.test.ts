@@ -8,7 +8,7 @@ const ROUTE = '/pages/upload/pdd/pdd'
 const open = (id = 10001) => openApp(ROUTE, { query: { id } })
 const isOpen = (app: Awaited<ReturnType<typeof open>>) => app.routes().some((route) => ROUTE.endsWith(route))
 
-/** Three SKUs, the dearest at 35, and a profit of 20. */
+/** Goods with three SKUs, the most expensive at 35 yuan, and a profit of 20 yuan. */
 function givenShortGoods(more = {}): void {
   givenGoods({ sku_list: aGoods().sku_list, ...more })
   server.reply('getCatRule', {
@@ -43,7 +43,7 @@ test('after the warning about missing stock the form has the prices and stock of
   expect((await app.field('参考价')).value).toBe('12.34')
 })
 
-test('shops that cannot be used tell why and stay unticked', async () => {
+test('shops that cannot be used show the reason and stay unticked', async () => {
   const app = await open()
   expect(app.text()).toContain('错误提示:店铺授权未设置运费模板，请先到拼多多平台添加运费模板！')
   await app.tap(/店铺授权已被关闭，请重新授权后再使用/)
@@ -58,7 +58,7 @@ test.each<[string, () => void, string, string]>([
   ['missing stock', givenShortGoods, '返回', 'sku缺货'],
   ['a category without a rule', () => server.reply('getCatRule', {}), '返回', '无法获取到属性'],
   ['a category that fails', () => server.fail('getCatRule'), '返回', '属性与规则加载失败'],
-])('with %s a dialog leads back', async (_case, given, button, text) => {
+])('with %s a dialog closes the page', async (_case, given, button, text) => {
   given()
   const app = await open()
   expect(isOpen(app)).toBe(true)
@@ -66,7 +66,7 @@ test.each<[string, () => void, string, string]>([
   expect(isOpen(app)).toBe(false)
 })
 
-test('shops that answer at the second try get their freight templates', async () => {
+test('shops that are loaded at the second attempt get their freight templates', async () => {
   server.fail('getTemplateList', 4)
   const app = await open()
   await app.answer('重新加载')
@@ -74,7 +74,7 @@ test('shops that answer at the second try get their freight templates', async ()
   expect(app.text()).not.toMatch(/运费模板:\s*未选择/)
 })
 
-test('a freight template that the shop no longer has is unset, and stays so', async () => {
+test('a freight template that the shop no longer has is removed, and no other is set', async () => {
   server.reply('getTemplateList', [{ template_id: 9, template_name: '新模板' }], Infinity)
   const app = await open()
   expect(app.text()).toMatch(/运费模板:\s*未选择/)
@@ -109,7 +109,7 @@ test.each([
   expect((await open()).text()).toMatch(row)
 })
 
-test('the brands listed are those that the newest text finds', async () => {
+test('the list shows the brands for the latest search text', async () => {
   const app = await open()
   const release = server.hold('shop/getBrandList')
   await app.tap('商品品牌:')
@@ -120,7 +120,7 @@ test('the brands listed are those that the newest text finds', async () => {
   expect(app.texts('.zr-sheet [role=radio]')).toEqual(['简白'])
 })
 
-test('without a category tree the user is told so, and can load it again', async () => {
+test('without a category tree a message is shown, and it can be loaded again', async () => {
   const app = await open()
   server.reply('getCateTree', [])
   await app.tap('商品分类:')
@@ -134,7 +134,7 @@ test('the title is counted as the platform counts it', async () => {
   expect(app.texts('.upload-count.zr-tone-error')).toEqual(['62 / 60'])
 })
 
-test('a template is saved for its category, and once deleted does not come back', async () => {
+test('a template is saved for its category, and stays deleted', async () => {
   server.reply('ptUpGoodsCatTemplate/getList', [])
   const app = await open()
   await app.tap('新增模版')
@@ -149,7 +149,7 @@ test('a template is saved for its category, and once deleted does not come back'
   expect(app.text()).not.toContain('分类模板(')
 })
 
-test('a template is saved and deleted also when the replies are lost', async () => {
+test('a template is saved and deleted also without replies', async () => {
   const app = await open()
   await app.tap('新增模版')
   await app.type('请输入模板名称', '春装')
@@ -163,7 +163,7 @@ test('a template is saved and deleted also when the replies are lost', async () 
   expect(app.toasts()).toEqual([])
 })
 
-test('nothing is listed while a further shop may still ask for more properties', async () => {
+test('the goods can not be uploaded while the properties of a further shop are being loaded', async () => {
   const app = await open()
   const release = server.hold('getCatRule')
   await app.tap('晓晓优选服饰店')
@@ -171,5 +171,5 @@ test('nothing is listed while a further shop may still ask for more properties',
   expect([app.toast(), app.text().includes('开始上传')]).toEqual(['分类数据加载中，请稍候！', false])
   release()
   await app.settle()
-  expect(app.wrapper.findComponent({ name: 'UploadSubmit' }).props('unsettled')).toBe(false)
+  expect(app.wrapper.findComponent({ name: 'UploadSubmit' }).props('isFormLoading')).toBe(false)
 })

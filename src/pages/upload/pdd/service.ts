@@ -8,9 +8,9 @@ export interface PddService {
   upload_mode: ServiceOption<number>
   shipment_limit_second: ServiceOption<number>
   is_refundable: ServiceOption<number>
-  /** "假一赔十" */
+  /** The service "假一赔十". */
   is_folt: ServiceOption<number>
-  /** Grams. */
+  /** In grams. */
   weight: number
   order_limit: { customer_num: number; order_limit: number; buy_limit: number }
 }
@@ -19,7 +19,7 @@ export interface PddShop extends UploadShop {
   two_discount: number
 }
 
-/** The rules that each category has anew. */
+/** The rules that differ from category to category. */
 export interface PddCategoryRules {
   product_spec_rule: PddSpecRule
   two_pieces_discount_rule: TwoPiecesDiscountRule

@@ -1,7 +1,7 @@
 import { describe, expect, it } from 'vitest'
 import type { PddProduct } from '@/project/records/pinduoduoProduct'
 import { propertyKind } from '@/project/records/upload'
-import { checkSubmitDatas, firstObstacle, hasErrors } from '../common/submit/checks'
+import { checkSubmitDatas, missingBasics, hasErrors } from '../common/submit/checks'
 import { aProperty, aValue, pictures, type Change } from '../common/testForm'
 import type { PddForm } from './service'
 import { pddSubmit } from './submit'
@@ -18,7 +18,7 @@ describe('the checks', () => {
     ['请设置商品轮播图！', datas({ goods_images: pictures('') })],
     ['请设置商品详情图！', datas({ desc_images: [] })],
     ['请先完善商品规格与sku！', datas({ sku_list: [] })],
-  ])('stop at %s', (text, change) => expect(firstObstacle(changed(change))).toBe(text))
+  ])('stop at %s', (text, change) => expect(missingBasics(changed(change))).toBe(text))
 
   const SKU = '销售sku [红_M]'
   const CHEAP = `(${SKU}单买价小于商品批发价，请谨慎设置！)`
@@ -52,7 +52,7 @@ describe('the checks', () => {
     [['团购人数不能少于2人！'], ({ serviceDatas }) => (serviceDatas.order_limit.customer_num = 1)],
   ])('find %j', (lines, change) => expect(complaints(changed(change))).toEqual(lines))
 
-  it('let a warning pass, and call a shop ready only without an error of its own', () => {
+  it('allow warnings, and show a shop as ready only if it has no errors', () => {
     const form = aForm(2)
     form.shopList[0].is_up = 1
     expect(hasErrors(checkSubmitDatas(form, pddSubmit.checks))).toBe(false)
@@ -69,14 +69,14 @@ describe('the checks', () => {
     ['ifRequired', true, 1],
     ['ifRequired', false, 0],
     ['always', false, 1],
-  ] as const)('ask for a brand %s (required: %s)', (brand, property_required, count) => {
+  ] as const)('require a brand %s (property required: %s)', (brand, property_required, count) => {
     const form = changed(
       datas({ brand_property: aProperty(propertyKind.single, '品牌', { property_required }) }),
     )
     expect(complaints(form, { brand })).toHaveLength(count)
   })
 
-  it("refuse a lone point as a price also by the other platforms' rule", () => {
+  it('refuse a single point as a price, also with the rule of the other platforms', () => {
     expect(complaints(changed(sku({ sku_price: '.' })), { skuPrices: undefined })).toContain(
       `${SKU}未设置售卖价！`,
     )
@@ -86,7 +86,7 @@ describe('the checks', () => {
 describe('properties', () => {
   const child = { show_condition: [{ parent_property_id: 'id面料', parent_property_value: ['v棉'] }] }
 
-  it('are demanded and sent while they are shown', () => {
+  it('are required and sent only while they are shown', () => {
     const form = aForm()
     form.uploadDatas.brand_property = aProperty(propertyKind.single, '品牌')
     Object.assign(form.shopList[0], { brand: '云裳', brand_id: 46 })
@@ -116,12 +116,12 @@ describe('properties', () => {
     ])
   })
 
-  it('hold no brand in a category that has none', () => {
+  it('contain no brand in a category without one', () => {
     expect(productOf(changed(shop({ brand: '云裳', brand_id: 46 }))).goods_properties).toEqual([])
   })
 })
 
-it('sends the group price and the single price each in its field', () => {
+it('sends the group price and the single price in their own fields', () => {
   expect(productOf(aForm()).items[1]).toMatchObject({
     multi_price: 55,
     price: 60.5,

@@ -109,13 +109,13 @@ export function pddProduct(form: PddForm, shop: PddShop, task: UploadTask): PddP
 export const pddSubmit: SubmitSteps<PddForm> = {
   checks,
   video: 'asks',
-  folder: false,
-  extraPictures: true,
+  needsFolder: false,
+  sendsExtraPictures: true,
   addressField: 'url',
 
-  /** The platform's ids hold for all shops. */
-  async settleValueIds(datas, shop, calls) {
-    // Written only when all have come: a late reply must not reach into the next run.
+  /** The ids are the same in all shops. */
+  async setValueIds(datas, shop, calls) {
+    // Set only when all replies have come: after a failure, a late reply must not change the next attempt.
     const replies = await Promise.all(
       datas.spec_list.map(async (spec) => {
         const list = spec.list.map(({ value }) => ({ name: value, parent_spec_id: spec.spec_id }))

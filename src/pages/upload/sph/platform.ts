@@ -11,7 +11,7 @@ import { createService, returnsOption, type SphCategoryRules, type SphForm } fro
 
 const category: CategorySource<SphAttribute, SphCategoryRules> = {
   converter: sphConverter,
-  laterRules: ({ service_rule }) => ({ service_rule }),
+  furtherShopRules: ({ service_rule }) => ({ service_rule }),
 
   async load({ shop, cate_id, attempt }) {
     const params = { pt_id: platformCode.wechat, shop_id: shop.id, cate_id }
@@ -35,7 +35,7 @@ export const sphPlatform: UploadPlatform<SphForm> = {
   nullBrandValue: { brand_id: '2100000000', name_cn: '无品牌', name_en: '' },
   pictureHints: hintsFor5M,
   searchesBrands: false,
-  preparesTickedShops: true,
+  preparesOnlyTickedShops: true,
   sendsCategoryPath: true,
   category,
 

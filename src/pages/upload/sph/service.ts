@@ -7,21 +7,21 @@ export interface SphService {
   supply_7day_return: ServiceOption<number>
 }
 
-/** The rules that each category has anew. */
+/** The rules that differ from category to category. */
 export interface SphCategoryRules {
   product_spec_rule: ProductSpecRule
-  /** True: returns within seven days can't be declined. */
+  /** True if returns within seven days have to be accepted. */
   service_rule: { supply_7day_return: boolean }
 }
 
 export type SphForm = UploadForm<SphService, UploadShop, UploadRules & SphCategoryRules>
 
-const TAKES_RETURNS = 1
+const ACCEPTS_RETURNS = 1
 
-/** The former choice stays if the category offers it. */
-export function returnsOption(compulsory: boolean, former = TAKES_RETURNS): ServiceOption<number> {
-  const choices = { ...(!compulsory && { 不支持: 0 }), 支持: TAKES_RETURNS, '支持(定制商品除外)': 2 }
-  return serviceOption(Object.values(choices).includes(former) ? former : TAKES_RETURNS, choices)
+/** The options for returns. The present choice is kept if the category still allows it. */
+export function returnsOption(isRequired: boolean, current = ACCEPTS_RETURNS): ServiceOption<number> {
+  const choices = { ...(!isRequired && { 不支持: 0 }), 支持: ACCEPTS_RETURNS, '支持(定制商品除外)': 2 }
+  return serviceOption(Object.values(choices).includes(current) ? current : ACCEPTS_RETURNS, choices)
 }
 
 export const createService = (): SphService => ({

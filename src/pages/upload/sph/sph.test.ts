@@ -82,7 +82,7 @@ test("from the category's reply through the form to the product", async () => {
   expect(app.sent('upPtVideo')).toEqual([])
 })
 
-test('each category keeps its own rule on returns, and the one chosen now is sent', async () => {
+test('each category has its own rule for returns, and that of the present one is sent', async () => {
   server.reply(CATEGORY, { seven_day_return: false })
   const app = await open()
   await app.tap('陈晓好物')
@@ -106,7 +106,7 @@ test('each category keeps its own rule on returns, and the one chosen now is sen
   expect(app.sent(CATEGORY)).toHaveLength(2)
 })
 
-test('a shop that is ticked later gets its brand at once, and the form stays', async () => {
+test('a shop that is ticked later gets its brand at once, and the form does not change', async () => {
   const app = await open()
   await chooseProperty(app, '适用季节', '秋季')
   expect(app.sent('getBrandList')).toEqual([])
@@ -130,14 +130,14 @@ test.each([[[]], [[1, 9]]])(
   },
 )
 
-test('a reply without data is a failure, not a category without attributes', async () => {
+test('a reply without data counts as a failure, not as a category without attributes', async () => {
   server.reply(CATEGORY, null)
   const app = await open()
   expect(await app.answer('重新加载')).toContain('平台分类属性加载失败，是否重新加载？')
   expect(app.text()).toMatch(/必填 \d \/ [1-9]/)
 })
 
-test("nothing is checked or sent while a ticked shop's brand is being looked up", async () => {
+test('nothing is checked or sent while the brand of a ticked shop is being loaded', async () => {
   const app = await open()
   const release = server.hold('getBrandList')
   await app.tap('晓晓家精选')
@@ -146,7 +146,7 @@ test("nothing is checked or sent while a ticked shop's brand is being looked up"
   release()
 })
 
-test('a choice on returns that a late reply has ruled out is not taken', async () => {
+test('an option for returns that a late reply has removed can not be chosen', async () => {
   server.reply(CATEGORY, { seven_day_return: false })
   const app = await open()
   const release = server.hold(CATEGORY)

@@ -41,7 +41,7 @@ test("a category without a brand property gets no attribute for the shop's brand
   expect(payloadOf(form).up_data).toMatchObject({ brand_id: 46, attrs: [] })
 })
 
-test('a lone point is no number: it is demanded and not sent', () => {
+test('a single point is not a number: a required property counts as empty, and it is not sent', () => {
   const length = aProperty(propertyKind.number, '长度', { property_required: true, property_value: '.' })
   const form = changed(({ uploadDatas }) => uploadDatas.property_list.list.push(length))
   expect(complaints(form)).toEqual(['必填属性 [长度] 不能为空'])
@@ -51,7 +51,7 @@ test('a lone point is no number: it is demanded and not sent', () => {
 test.each([
   ['id品牌', '品牌不合法'],
   ['id面料', '不是枚举的属性值'],
-])('a refusal of the property %s reads "%s"', (id, text) => {
+])('the refusal of the property %s is shown as "%s"', (id, text) => {
   const msg = `系统:${id}:您填写的不是枚举的属性值。请选择枚举的属性值`
-  expect(sphSubmit.failureText?.(msg, changed(brand(true)))).toContain(text)
+  expect(sphSubmit.refusalText?.(msg, changed(brand(true)))).toContain(text)
 })

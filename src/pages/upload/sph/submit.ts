@@ -4,7 +4,7 @@ import type { SphAttributeValue, SphProduct } from '@/project/records/wechatShop
 import { checkDescription, filledProperties, type CheckRules } from '../common/submit/checks'
 import { checkMaterialShares } from '../common/submit/materials'
 import { plainValue, sentBrand, sentProperties } from '../common/submit/properties'
-import { brandFailureText } from '../common/submit/refusals'
+import { brandRefusalText } from '../common/submit/refusals'
 import type { SubmitSteps } from '../common/submit/steps'
 import { skuPictureUrl, uploadedUrls, type UploadTask } from '../common/submit/task'
 import { giveLocalValueIds } from '../common/submit/valueIds'
@@ -56,11 +56,11 @@ function sphProduct(form: SphForm, shop: UploadShop, task: UploadTask): SphProdu
 export const sphSubmit: SubmitSteps<SphForm> = {
   checks,
   video: 'never',
-  settleValueIds: giveLocalValueIds,
-  folder: false,
-  extraPictures: false,
+  setValueIds: giveLocalValueIds,
+  needsFolder: false,
+  sendsExtraPictures: false,
   transferDefaults: { spaceId: '' },
   addressField: 'image_url',
   payload: (form, shop, task) => ({ up_data: sphProduct(form, shop, task) }),
-  failureText: brandFailureText,
+  refusalText: brandRefusalText,
 }

@@ -6,18 +6,18 @@ import { fieldOf, type TbField } from '@/project/records/taobao'
 import { propertyKind, shopRefusalText } from '@/project/records/upload'
 import { PROPERTIES_FAILED } from '../common/categoryParts'
 import { CategoryRefusal, EmptyReply, type CategoryRequest, type CategorySource } from '../common/platform'
-import { readSchema, takeShopCategories } from './schema'
+import { readSchema, updateShopCategories } from './schema'
 import type { SchemaRules, TbCategoryRules, TbShop } from './service'
 
 type Request = CategoryRequest & { shop: TbShop }
 
-/** What is sent for a shop that has no brand yet. */
+/** The brand that is sent for a shop without one. */
 const ANY_BRAND = 1
 
 export async function loadSchema(shop: TbShop, cate_id: Id): Promise<TbField[]> {
   const { data } = await $api.upload.loadTbUploadCategoryRulesList({ shop_id: shop.id, cate_id })
   const schema = data[0]?.itemSchema.field ?? []
-  takeShopCategories(shop, schema)
+  updateShopCategories(shop, schema)
   return schema
 }
 
@@ -29,7 +29,7 @@ async function loadRules({ shop, cate_id }: Request): Promise<SchemaRules> {
   return rules
 }
 
-async function askProperties({ shop, cate_id }: Request) {
+async function loadProperties({ shop, cate_id }: Request) {
   const params = { shop_id: shop.id, cate_id, brandValue: shop.brand_id || ANY_BRAND }
   const { data } = await $api.upload.loadTbUploadCategoryPropertyList(params)
   const properties = fieldOf(data.field, 'catProp')
@@ -45,15 +45,15 @@ export const tbCategory: CategorySource<TbField, TbCategoryRules> = {
 
   async load(request: Request) {
     const schema = loadRules(request)
-    const properties = request.attempt(PROPERTIES_FAILED, () => askProperties(request))
-    // A refusal waits for the other call, whose dialog may be open.
+    const properties = request.attempt(PROPERTIES_FAILED, () => loadProperties(request))
+    // If the schema fails, wait for the properties all the same: their retry dialog may be open.
     const [rules, { propertys, auth_ccc_code_rule }] = await Promise.all([schema, properties]).finally(
       () => properties,
     )
     return { propertys, rules: { ...rules, auth_ccc_code_rule } }
   },
 
-  laterRules: ({ auth_ccc_code_rule, size_mapping_rule }) => ({
+  furtherShopRules: ({ auth_ccc_code_rule, size_mapping_rule }) => ({
     ...(auth_ccc_code_rule && { auth_ccc_code_rule }),
     ...(size_mapping_rule && { size_mapping_rule }),
   }),

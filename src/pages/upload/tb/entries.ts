@@ -1,40 +1,42 @@
-/** The fields that a Taobao product is made of. One that is given by its id alone has no `name`. */
+/** Creates the fields of a Taobao product. Each has an id, and most have a name. */
 import type { Id } from '@/project/records/common'
 import type { TbChoice, TbEntry } from '@/project/records/taobao'
 
-type Head = Id | [id: Id, name: Id]
+/** A field without a name has only an id. */
+type IdAndName = Id | [id: Id, name: Id]
 
-const head = (given: Head) => (Array.isArray(given) ? { id: given[0], name: given[1] } : { id: given })
+const split = (idAndName: IdAndName) =>
+  Array.isArray(idAndName) ? { id: idAndName[0], name: idAndName[1] } : { id: idAndName }
 
-export const input = (given: Head, value: TbEntry['value']): TbEntry => ({
-  ...head(given),
+export const input = (idAndName: IdAndName, value: TbEntry['value']): TbEntry => ({
+  ...split(idAndName),
   type: 'input',
   value,
 })
 
-export const singleCheck = (given: Head, value: TbEntry['value']): TbEntry => ({
-  ...head(given),
+export const singleCheck = (idAndName: IdAndName, value: TbEntry['value']): TbEntry => ({
+  ...split(idAndName),
   type: 'singleCheck',
   value,
 })
 
-export const multiCheck = (given: Head, value: (TbChoice | { value: Id })[]): TbEntry => ({
-  ...head(given),
+export const multiCheck = (idAndName: IdAndName, value: (TbChoice | { value: Id })[]): TbEntry => ({
+  ...split(idAndName),
   type: 'multiCheck',
   values: { value },
 })
 
-export const complex = (given: Head, field: TbEntry | TbEntry[]): TbEntry => ({
-  ...head(given),
+export const complex = (idAndName: IdAndName, field: TbEntry | TbEntry[]): TbEntry => ({
+  ...split(idAndName),
   type: 'complex',
   'complex-value': { field },
 })
 
-export const multiComplex = (given: Head, rows: TbEntry[][]): TbEntry => ({
-  ...head(given),
+export const multiComplex = (idAndName: IdAndName, rows: TbEntry[][]): TbEntry => ({
+  ...split(idAndName),
   type: 'multiComplex',
   'complex-values': rows.map((field) => ({ field })),
 })
 
-/** For a field that only some products have. */
-export const when = (applies: unknown, entry: TbEntry): TbEntry[] => (applies ? [entry] : [])
+/** A list with the field, or without it if the condition is false. */
+export const when = (condition: unknown, entry: TbEntry): TbEntry[] => (condition ? [entry] : [])

@@ -13,7 +13,7 @@ export const tbPlatform: UploadPlatform<TbForm> = {
   nullBrandValue: { brand_id: '29534', name_cn: '其它/other', name_en: '' },
   brandInfo: '品牌为必填项时，如果店铺无品牌，可搜款【other/其他】或【无品牌】代替使用！',
   pictureHints: hintsFor3M(10),
-  preparesTickedShops: true,
+  preparesOnlyTickedShops: true,
   category: tbCategory,
 
   createRules: () => ({
@@ -25,7 +25,7 @@ export const tbPlatform: UploadPlatform<TbForm> = {
   createService,
   createShop: (shop) => ({ ...shop, category_list: [], schemas: {} }),
 
-  leaveCategory({ uploadRules }) {
+  onCategoryChange({ uploadRules }) {
     Object.assign(uploadRules, usualCategoryRules())
   },
 }

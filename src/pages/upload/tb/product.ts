@@ -57,7 +57,7 @@ const pictureEntry = (id: string, name: string, pictures: PictureItem[]): TbEntr
     pictures.map(({ upload_url }, position) => input(`${id}_${position}`, upload_url)),
   )
 
-/** The one for computers is HTML, the one for phones an XML document. */
+/** The descriptions for computers (HTML) and for phones (XML). */
 function descriptions(typed: string, pictures: PictureItem[]): TbEntry[] {
   const text = typed.replace(/&/g, '&amp;').replace(/</g, '&lt;').replace(/>/g, '&gt;')
   const addresses = uploadedUrls(pictures)
@@ -92,7 +92,7 @@ export function tbProduct(form: TbForm, shop: TbShop, task: UploadTask): TbProdu
   const { uploadDatas: datas, uploadRules: rules } = form
   const chargedBy = Number(shop.template_valuation)
   const field = [
-    // New goods, bought in and sent from the mainland.
+    // New goods, bought in mainland China and sent from there.
     singleCheck(['stuffStatus', '宝贝类型'], '5'),
     complex(['globalStock', '采购地'], singleCheck(['globalStockNav', '采购地'], '0')),
     singleCheck(['departurePlace', '发货地'], '0'),

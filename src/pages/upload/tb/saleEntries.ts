@@ -1,4 +1,4 @@
-/** The product's specs, its size chart and its SKUs. */
+/** The fields for the product's specs, size chart and SKUs. */
 import { requestError } from '@/common/errors'
 import { GROUPED } from '@/components/zrmrv/upload/tb/spec'
 import type { TbChoice, TbEntry } from '@/project/records/taobao'
@@ -14,7 +14,7 @@ const choicesOf = (spec: UploadSpec, task: UploadTask): TbChoice[] =>
     return { ...(img && { img }), inputValue: value.value, value: String(value.value_id) }
   })
 
-/** All values go out under the first group, from whichever they were chosen. */
+/** All values are sent with the first group, also those from other groups. */
 function groupOf({ spec_name, property_groups: [group] }: UploadSpec): StandardGroup {
   if (!group) throw requestError(`规格[${spec_name}]缺少平台的规格分组，请更换分类后重试！`)
   return group
@@ -34,7 +34,7 @@ export function specEntry(spec: UploadSpec, task: UploadTask): TbEntry {
   )
 }
 
-/** None for a size that the table lacks. */
+/** Empty for a size that is not in the table. */
 function measureEntries(id: string, size: string): TbEntry[] {
   const row = tbSizeTable.get(size)
   const measure = id.replace('sizeMapping_', '')

@@ -37,7 +37,7 @@ test.each([
   [required, {}, ['size', 'sizeMapping_shengao', 'sizeMapping_tizhong']],
   [required, required, ['size', 'sizeMapping_xiongwei']],
   [{}, {}, ['size']],
-])('a size chart %j with a chest girth %j asks for %j', (chart, chest, ids) => {
+])('the size chart %j with the chest measure %j requires %j', (chart, chest, ids) => {
   const fields = [
     { id: 'size', type: 'complex', ...required },
     { id: 'sizeMapping_xiongwei', type: 'input', ...chest },
@@ -60,6 +60,8 @@ test.each([
   ['47.5', { jiaochang: [34.5, 35] }],
   ['165/88A', { shengao: [160, 170], xiongwei: [86, 90] }],
   ['185/92A', { yaowei: [90, 94], tizhong: [85, 95] }],
-])('the size %s fits %j', (label, measures) => expect(tbSizeTable.get(label)).toMatchObject(measures))
+])('the size %s has the measures %j', (label, measures) =>
+  expect(tbSizeTable.get(label)).toMatchObject(measures),
+)
 
-test('no label of the size table hides another', () => expect(tbSizeTable.size).toBe(84))
+test('every label of the size table is unique', () => expect(tbSizeTable.size).toBe(84))

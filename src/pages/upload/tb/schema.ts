@@ -1,9 +1,9 @@
-/** What the form takes from a category's item schema. */
+/** Reads a category's rules from its item schema. */
 import { isSameId } from '@/project/records/common'
 import { fieldOf, isRequired, type TbField, type TbOption } from '@/project/records/taobao'
 import type { SchemaRules, TbCategoryRules, TbShop } from './service'
 
-/** As they are without a category. */
+/** The rules without a category. */
 export const usualCategoryRules = (): TbCategoryRules => ({
   product_spec_rule: {
     max_spec_num_limit: 3,
@@ -17,7 +17,10 @@ export const usualCategoryRules = (): TbCategoryRules => ({
   auth_ccc_code_rule: undefined,
 })
 
-/** "saleProp" may list other properties than a SKU is made of. Undefined: one of those is described nowhere. */
+/**
+ * The properties that a SKU consists of. "saleProp" can list others. Undefined if the schema describes one of them
+ * nowhere.
+ */
 function saleProperties(listed: TbField[], skuFields: TbField[]): TbField[] | undefined {
   const props = fieldOf(skuFields, 'props')?.fields ?? []
   const ofSku = props.filter(({ id }) => id.startsWith('p-'))
@@ -36,7 +39,7 @@ const isColour = ({ name }: TbField): boolean => name.includes('颜色')
 function sizeMappingRule(chart: TbField): SchemaRules['size_mapping_rule'] {
   const is_required = isRequired(chart)
   const details = chart.fields.filter(isRequired)
-  // A chart needs some measure.
+  // A size chart needs at least one measure: without a required one, height and weight are used.
   if (is_required && !details.some(({ type }) => type === 'input'))
     details.push(
       ...chart.fields.filter(
@@ -46,7 +49,7 @@ function sizeMappingRule(chart: TbField): SchemaRules['size_mapping_rule'] {
   return { is_required, required_size_details: details.map(({ id, type }) => ({ id, type })) }
 }
 
-/** Undefined for a schema that does not tell what a SKU is made of. */
+/** Undefined if the schema doesn't say what a SKU consists of. */
 export function readSchema(schema: TbField[]): SchemaRules | undefined {
   const skuFields = fieldOf(schema, 'sku')?.fields ?? []
   const sale = saleProperties(fieldOf(schema, 'saleProp')?.fields ?? [], skuFields)
@@ -55,7 +58,7 @@ export function readSchema(schema: TbField[]): SchemaRules | undefined {
   return {
     product_spec_rule: {
       ...usualCategoryRules().product_spec_rule,
-      // The first one carries the pictures.
+      // The first spec has the pictures.
       required_spec_details: [...sale.filter(isColour), ...sale.filter((field) => !isColour(field))],
     },
     product_sku_rule: {
@@ -69,8 +72,8 @@ export function readSchema(schema: TbField[]): SchemaRules | undefined {
 export const isTicked = ({ category_list }: TbShop, option: TbOption): boolean =>
   category_list.some(({ value }) => isSameId(value, option.value))
 
-/** Every schema names the shop's own categories anew. Those that are still there stay ticked. */
-export function takeShopCategories(shop: TbShop, schema: TbField[]): void {
+/** Updates the shop's own categories, which every schema contains. Those that still exist stay ticked. */
+export function updateShopCategories(shop: TbShop, schema: TbField[]): void {
   const field = fieldOf(schema, 'shopcat')
   if (!field) return
   shop.category_rule = field

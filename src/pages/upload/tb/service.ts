@@ -9,28 +9,28 @@ export type TbService = Record<
   ServiceOption<number>
 >
 
-/** What a category's item schema says. */
+/** The rules in a category's item schema. */
 export interface SchemaRules {
   product_spec_rule: TbSpecRule
-  /** Each SKU carries a title and a picture for the search. */
+  /** Whether each SKU is sent with a title and a picture for the search. */
   product_sku_rule: { is_upload_sku_title: boolean; is_upload_sku_image: boolean }
-  /** Undefined where the category does not speak of a size chart. */
+  /** Undefined if the schema doesn't mention a size chart. */
   size_mapping_rule:
     { is_required: boolean; required_size_details: Pick<TbField, 'id' | 'type'>[] } | undefined
 }
 
-/** The rules that each category has anew. */
+/** The rules that differ from category to category. */
 export interface TbCategoryRules extends SchemaRules {
-  /** Undefined where the category does not speak of a certificate. */
+  /** Undefined if the category doesn't mention a certificate. */
   auth_ccc_code_rule: { is_required: boolean } | undefined
 }
 
 export interface TbShop extends UploadShop {
-  /** Its options are the shop's own categories. Absent until a schema has named them. */
+  /** Its options are the shop's own categories. Undefined until a schema was loaded. */
   category_rule?: TbField
-  /** Those that are ticked. */
+  /** The shop's own categories that are ticked. */
   category_list: TbOption[]
-  /** By category. Unlike its properties, a category's schema does not depend on the brand. */
+  /** The rules by category. They don't depend on the brand, unlike the properties. */
   schemas: Record<Id, SchemaRules | undefined>
 }
 
@@ -42,7 +42,7 @@ export type TbForm = UploadForm<
 
 export const valuation = { weight: 1, volume: 3 } as const
 
-/** What a shop's freight template needs to know of the goods, if anything. */
+/** The weight or volume that the shop's freight template needs, if any. */
 export function freightMeasure({ template_valuation }: TbShop): { title: string; unit: string } | undefined {
   if (Number(template_valuation) === valuation.weight) return { title: '物流重量', unit: 'kg' }
   return Number(template_valuation) > 0 ? { title: '物流体积', unit: 'm³' } : undefined

@@ -1,6 +1,6 @@
-/** The body measures that a size fits, for the categories that ask for a size chart. Centimetres and kilograms. */
+/** The body measures for each size, in centimetres and kilograms. For categories that require a size chart. */
 
-/** A measure has the name of its input in the chart, after "sizeMapping_". */
+/** The platform's names of the measures, without the prefix "sizeMapping_". */
 type Measure = 'jiankuan' | 'xiongwei' | 'shengao' | 'tizhong' | 'tunwei' | 'yaowei' | 'jiaochang'
 type Range = [min: number, max: number]
 type Row = Partial<Record<Measure, Range>>
@@ -17,7 +17,7 @@ const letters: Rows = LETTERS.map((label, step) => [
     jiankuan: span(32 + 2 * step, 2),
     xiongwei: span(72 + 4 * step, 4),
     shengao: span(145 + 5 * step, 10),
-    // By five kilograms up to S, then by ten.
+    // Steps of 5 kg up to S, then of 10 kg.
     tizhong: span(step <= 2 ? 35 + 5 * step : 25 + 10 * step, 10),
     tunwei: span(76 + 4 * step, 4),
     yaowei: span(56 + 4 * step, 4),
@@ -45,7 +45,7 @@ const trousers: Rows = [0, 1, 2, 3, 4].map((step) => [
   trouser(140 + 5 * step, 35 + 5 * step, 70 + 4 * step, 56 + 4 * step),
 ])
 
-/** These numbers name trousers as well as shoes. */
+/** Sizes of both trousers and shoes. */
 const trousersAndShoes: Rows = [
   ['30', { ...trouser(160, 60, 86, 76), tizhong: [60, 86], ...foot(19) }],
   ['31', { ...trouser(165, 55, 88, 78), ...foot(20) }],
@@ -69,7 +69,7 @@ const shoes: Rows = [...halves, 41, 43, 45, 46, 47, 48].map((size) => [
   foot(size < 36 ? size - 11 : size - 13),
 ])
 
-/** Height, chest, and the least shoulder width and weight. */
+/** Height, chest, minimal shoulder width, minimal weight. */
 const CHESTS = [
   [145, 80, 32, 35],
   [150, 80, 33, 40],
@@ -104,7 +104,7 @@ const byWaist: Rows = [145, 150, 155, 160, 165, 170, 175, 175, 180, 180, 185].ma
   { shengao: span(height - 5, 10), tizhong: span(35 + 5 * step, 10), yaowei: span(50 + 4 * step, 4) },
 ])
 
-/** By a size's exact text. */
+/** The key is the exact text of a size. */
 export const tbSizeTable = new Map<string, Partial<Record<string, Range>>>([
   ...letters,
   ['均码', freeSize],

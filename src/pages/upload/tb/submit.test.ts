@@ -17,7 +17,7 @@ const properties =
   (form) =>
     (form.uploadDatas.property_list.list = list)
 
-/** A material without a share takes none. */
+/** The percentages of the materials. Undefined for a material that needs none. */
 const materials = (shares: (string | undefined)[], show = true) =>
   datas({
     material_quality_property: aProperty(propertyKind.materials, '材质', {
@@ -68,7 +68,7 @@ test.each<[string[], ...Change<TbForm>[]]>([
   ],
 ])('the checks say %j', (lines, ...changes) => expect(complaints(changed(...changes))).toEqual(lines))
 
-test('each kind of property has its own field, and a hidden one has none', () => {
+test('each kind of property has its own type of field, and hidden properties are not sent', () => {
   const other = { ...aValue('其他'), disableContent: true, content: 5 }
   const fields = fieldsOf(
     properties(
@@ -111,7 +111,7 @@ test('a volume is sent as a text', () =>
     value: '0.25',
   }))
 
-test('the size chart has 0 for a measure that a size lacks, and no measure for an unknown size', () => {
+test('a size without a certain measure has 0 in the size chart, and an unknown size has no measures', () => {
   const property_groups = [{ id: 'g', name: '通用', value: 1, list: [] }]
   const chart = fieldsOf(
     datas({ spec_list: [aSpec('尺码', ['30.5', 'XXL'], { property_type: 2, property_groups })] }),
@@ -133,7 +133,7 @@ test('the size chart has 0 for a measure that a size lacks, and no measure for a
   ])
 })
 
-test('no product is made while a grouped spec has no group', () =>
+test('a grouped spec without a group throws', () =>
   expect(() => fieldsOf(datas({ spec_list: [aSpec('尺码', ['M'], { property_type: 2 })] }))).toThrow(
     expect.objectContaining({ msg: expect.stringContaining('规格[尺码]') as string }),
   ))

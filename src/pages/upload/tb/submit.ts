@@ -5,7 +5,7 @@ import {
   type CheckRules,
 } from '../common/submit/checks'
 import { checkMaterialShares } from '../common/submit/materials'
-import { brandFailureText } from '../common/submit/refusals'
+import { brandRefusalText } from '../common/submit/refusals'
 import type { SubmitSteps } from '../common/submit/steps'
 import { giveLocalValueIds } from '../common/submit/valueIds'
 import { tbProduct } from './product'
@@ -21,7 +21,7 @@ const checks: CheckRules<TbForm> = {
     if (measure && !(shop.template_value > 0)) error(`当前运费模板需要填写 ${measure.title}以计算运费`)
   },
 
-  /** The platform takes other values too, but its size chart knows only these. */
+  /** Only a warning: the platform allows other values, but its size chart works only with the standard ones. */
   spec(report, spec) {
     if (spec.property_values.length > 0) checkStandardValues({ ...report, error: report.warning }, spec)
   },
@@ -38,10 +38,10 @@ const checks: CheckRules<TbForm> = {
 export const tbSubmit: SubmitSteps<TbForm> = {
   checks,
   video: 'never',
-  settleValueIds: giveLocalValueIds,
-  folder: true,
-  extraPictures: true,
+  setValueIds: giveLocalValueIds,
+  needsFolder: true,
+  sendsExtraPictures: true,
   addressField: 'image_url',
   payload: (form, shop, task) => ({ up_data: tbProduct(form, shop, task) }),
-  failureText: brandFailureText,
+  refusalText: brandRefusalText,
 }

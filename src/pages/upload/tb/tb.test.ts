@@ -14,20 +14,20 @@ async function propertyRows(app: Screen): Promise<string> {
   return rows
 }
 
-test("goods without specs of the platform's are taken as the form makes them", async () => {
+test('a form with the specs of the goods can be uploaded without changes', async () => {
   const app = await open(120001)
   await chooseProperty(app, '适用季节', '秋季')
   expect(await listGoods(app)).toHaveLength(1)
 })
 
-test('a shop whose default template charges by weight is asked for it', async () => {
+test('a shop whose default template charges by weight has a field for it', async () => {
   const app = await open()
   expect(app.text()).not.toContain('物流重量')
   await app.tapInTurn(SECOND_SHOP, '点击展开')
   expect(app.text()).toMatch(/物流重量:.*kg/s)
 })
 
-test('another kind of freight template asks for its measure anew', async () => {
+test('a freight template of another kind empties the field', async () => {
   const app = await open()
   await app.tapInTurn('运费模板:', '按重量计费', '确定')
   await app.type('物流重量:', '1.5')
@@ -35,7 +35,7 @@ test('another kind of freight template asks for its measure anew', async () => {
   expect((await app.field('物流体积:')).value).toBe('0')
 })
 
-test('a refused brand is named as such', async () => {
+test('a refused brand is explained', async () => {
   const app = await open()
   await chooseProperty(app, '适用季节', '秋季')
   server.refuse('upGoodsV2/upGoods', { msg: 'p-20000:您填写的不是枚举的属性值。请选择枚举的属性值' })
@@ -60,7 +60,7 @@ describe('a category that fails', () => {
   test.each<[string, string, () => void]>([
     ['平台分类属性加载失败', '重新加载', () => server.fail('getAlibabaProps')],
     ['平台分类属性获取失败', '重新获取', () => server.reply('getAlibabaProps', { field: [] })],
-  ])('says "%s" and asks again on %s', async (text, button, given) => {
+  ])('asks "%s" and is loaded again after a tap on %s', async (text, button, given) => {
     given()
     const app = await open()
     expect(await app.answer(button)).toContain(text)
@@ -68,7 +68,7 @@ describe('a category that fails', () => {
     expect([app.sent('getPublicRule').length, app.isMasked()]).toEqual([1, false])
   })
 
-  test('in both calls leaves no mask behind', async () => {
+  test('in both requests leaves no mask', async () => {
     server.fail('getPublicRule')
     server.fail('getAlibabaProps')
     const app = await open()
@@ -76,7 +76,7 @@ describe('a category that fails', () => {
     expect([app.texts('.upload-shop [aria-checked=true]'), app.isMasked()]).toEqual([[], false])
   })
 
-  test('for a shop whose grant has ended asks once, and the other shops go on', async () => {
+  test('for a shop with an expired authorisation asks once, and the other shops can be used', async () => {
     const app = await open()
     await chooseProperty(app, '适用季节', '秋季')
     for (const call of ['getPublicRule', 'getAlibabaProps', 'getAlibabaProps'])
@@ -88,7 +88,7 @@ describe('a category that fails', () => {
   })
 })
 
-test("a category's demands go with it and come back with it", async () => {
+test('the rules of a category apply only while it is chosen', async () => {
   const app = await open()
   const asksCertificate = () => app.text().includes('3C证书:')
   await chooseCategory(app, '数码周边')
@@ -108,13 +108,13 @@ test("a category's demands go with it and come back with it", async () => {
   expect([sent.includes('2026C'), sent.includes('sizeMapping')]).toEqual([true, false])
 })
 
-test('a further shop without a brand asks for the properties of any brand', async () => {
+test('for a further shop without a brand, the properties of any brand are loaded', async () => {
   const app = await open()
   await app.tap(SECOND_SHOP)
   expect(app.sent('getAlibabaProps').at(-1)).toMatchObject({ shop_id: '24', brandValue: '1' })
 })
 
-test("a further shop's demand for a certificate counts, among others too, and replaces nothing", async () => {
+test('a certificate that a further shop requires is asked for, and nothing else changes', async () => {
   const app = await open()
   await chooseProperty(app, '适用季节', '秋季')
   const qualification = {
@@ -127,7 +127,7 @@ test("a further shop's demand for a certificate counts, among others too, and re
   expect(await propertyRows(app)).toContain('秋季')
 })
 
-test("a change of brand loads that brand's properties, but not the schema", async () => {
+test('a change of brand loads the properties of the brand, but not the schema', async () => {
   const app = await open()
   await app.tap('商品品牌:')
   await app.type('品牌搜索', '云裳')
@@ -138,7 +138,7 @@ test("a change of brand loads that brand's properties, but not the schema", asyn
   expect(await propertyRows(app)).toContain('系列')
 })
 
-test('typed prices and stock outlast another brand, and a shop that is ticked and unticked at once', async () => {
+test('entered prices and stock stay after a change of brand, and after ticking and unticking a shop', async () => {
   const app = await open()
   await chooseProperty(app, '适用季节', '秋季')
   await app.tapInTurn('价格库存', '批量设置', '确认选择')
@@ -160,7 +160,7 @@ test('typed prices and stock outlast another brand, and a shop that is ticked an
 })
 
 describe('child properties', () => {
-  test('belong to the value that they were asked for', async () => {
+  test('belong to the value for which they were loaded', async () => {
     const app = await open()
     const release = server.hold(CHILDREN)
     await chooseProperty(app, '图案', '印花')
@@ -183,7 +183,7 @@ describe('child properties', () => {
     expect(await children()).toEqual(['印花工艺', '图案位置'])
   })
 
-  test('are asked for again after a failure', async () => {
+  test('are loaded again after a failure', async () => {
     const app = await open()
     server.refuse(CHILDREN, { msg: '繁忙' })
     await chooseProperty(app, '图案', '印花')
@@ -212,7 +212,7 @@ describe('child properties', () => {
 })
 
 describe("a shop's own categories", () => {
-  test('stay ticked when another schema names them anew', async () => {
+  test('stay ticked when another schema is loaded', async () => {
     const app = await open()
     await app.tapInTurn('店铺分类', '清仓特惠', '确认选择')
     await chooseCategory(app, '箱包')
@@ -223,7 +223,7 @@ describe("a shop's own categories", () => {
     expect(app.text()).toMatch(/当季新品\s*\+1/)
   })
 
-  test('are asked for once a tap, and twenty can be ticked', async () => {
+  test('are loaded only once at a time, and twenty can be ticked', async () => {
     const app = await open()
     const option = Array.from({ length: 21 }, (_, value) => ({ value, displayName: `类${value}` }))
     await app.tap('点击展开')

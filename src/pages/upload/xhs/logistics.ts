@@ -1,4 +1,4 @@
-/** Beside its freight template each shop needs a logistics plan. */
+/** On Xiaohongshu each shop needs a logistics plan besides the freight template. */
 import { toRequestError } from '@/common/errors'
 import { showError } from '@/common/feedback'
 import { $api } from '@/project/api'
@@ -15,7 +15,7 @@ export async function loadPlans(shop: XhsShop): Promise<ShopPlan[]> {
   return (shop.logistics_List = data.map((plan) => ({ id: plan.planInfoId, name: plan.planInfoName })))
 }
 
-/** A shop without a plan takes its first. One that is chosen stays, even if the list no longer holds it. */
+/** Gives a shop without a plan the first one. A chosen plan stays, also if the shop no longer has it. */
 export async function presetPlan(shop: XhsShop): Promise<void> {
   try {
     const [first] = await loadPlans(shop)

@@ -43,7 +43,7 @@ export const xhsPlatform: UploadPlatform<XhsForm> = {
   createShop: (shop) => ({ ...shop, logistics_List: [], logisticsPlanId: '', logisticsPlanName: '' }),
 
   initShop: (shop) => void presetPlan(shop),
-  tickShop(shop) {
+  onShopTicked(shop) {
     if (shop.logistics_List.length === 0) void presetPlan(shop)
   },
 }

@@ -6,13 +6,13 @@ import { serviceOption } from '../common/services'
 export interface XhsService {
   isStore: ServiceOption<number>
   priceType: ServiceOption<number>
-  /** Hours. */
+  /** In hours. */
   deliveryTime: ServiceOption<number>
 }
 
 export interface XhsShop extends UploadShop {
   logistics_List: ShopPlan[]
-  /** Empty for none. */
+  /** Empty if no plan is chosen. */
   logisticsPlanId: Id
   logisticsPlanName: string
 }

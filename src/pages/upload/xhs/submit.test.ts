@@ -27,7 +27,7 @@ test.each<[string[], Change<XhsForm>]>([
   [['商品划线价不能为空！'], datas({ sold_price: '' })],
 ])('the checks say %j', (lines, change) => expect(complaints(changed(change))).toEqual(lines))
 
-test('a shop without a fault gets no line', () => {
+test('a shop without an error has no line', () => {
   expect(checkSubmitDatas(aForm(), xhsSubmit.checks)[0]).toEqual({ title: '店铺列表', info: [] })
 })
 

@@ -2,12 +2,12 @@ import { yuanToFenCut } from '@/common/money'
 import type { XhsAttributeValue, XhsProduct } from '@/project/records/xiaohongshu'
 import { checkLength, filledProperties, type CheckRules } from '../common/submit/checks'
 import { sentProperties, valuesByName, type Choice, type SentProperty } from '../common/submit/properties'
-import { brandFailureText } from '../common/submit/refusals'
+import { brandRefusalText } from '../common/submit/refusals'
 import type { SubmitSteps } from '../common/submit/steps'
 import { skuPictureUrl, uploadedUrls, type TransferItem, type UploadTask } from '../common/submit/task'
 import type { XhsForm, XhsShop } from './service'
 
-/** The kind of shipping promise that counts in hours. */
+/** The type of a shipping time in hours. */
 const IN_HOURS = 4
 
 const checks: CheckRules<XhsForm> = {
@@ -81,11 +81,11 @@ function xhsProduct(form: XhsForm, shop: XhsShop, task: UploadTask): XhsProduct 
 export const xhsSubmit: SubmitSteps<XhsForm> = {
   checks,
   video: 'asks',
-  folder: false,
-  extraPictures: true,
+  needsFolder: false,
+  sendsExtraPictures: true,
   transferDefaults: { water_image_url: '' },
   addressField: 'url',
-  failureText: brandFailureText,
+  refusalText: brandRefusalText,
 
   payload(form, shop, task) {
     const up_data = xhsProduct(form, shop, task)

@@ -109,7 +109,7 @@ test.each([
   ['getVariations', 'reply', '重新获取', '平台分类规则获取失败，是否重新获取？'],
   ['getVariations', 'fail', '重新加载', '平台分类规则加载失败，是否重新加载？'],
   ['getAttributeLists', 'reply', '重新获取', '平台分类属性加载失败，是否重新加载？'],
-])('%s is asked for again after a %s without data', async (path, how, button, question) => {
+])('%s is loaded again after a %s without data', async (path, how, button, question) => {
   if (how === 'fail') server.fail(path)
   else server.reply(path, null)
   const app = await open()
@@ -117,7 +117,7 @@ test.each([
   expect(app.text()).toContain('已设置 20个规格')
 })
 
-test('the chosen plan and services outlast a change of category', async () => {
+test('the chosen plan and services stay after a change of category', async () => {
   const app = await open()
   await app.tap(FIRST)
   await app.tap('点击展开', { nth: 0 })
@@ -131,7 +131,7 @@ test('the chosen plan and services outlast a change of category', async () => {
   expect(app.sent('getCateTree')).toMatchObject([{ version: '2' }])
 })
 
-test('a shop without plans asks again when it is ticked and at each tap on its row', async () => {
+test('a shop without plans loads them again when it is ticked, and at each tap on the row', async () => {
   const app = await open()
   const asked = () => app.sent(PLANS).filter(({ shop_id }) => shop_id === '62').length
   await app.tap(SECOND)
@@ -148,7 +148,7 @@ test('a shop without plans asks again when it is ticked and at each tap on its r
   expect(app.text()).toMatch(/物流模板:\s*新仓/)
 })
 
-test('with too few variations no spec is preset, and the one that is added takes pictures', async () => {
+test('with too few variations there are no specs at first, and the first added one has pictures', async () => {
   server.reply('getVariations', [{ id: 's3', name: '款式' }])
   const app = await open()
   expect(app.text()).toMatch(/商品规格\s*未设置/)

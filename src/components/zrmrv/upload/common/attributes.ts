@@ -1,6 +1,6 @@
 /**
- * Finding a property's value among the goods' attributes. An attribute that is used leaves the pool, so that it
- * fills one property only.
+ * Finds a property's value among the attributes of the goods. An attribute that was used is removed from the pool, so
+ * that it fills only one property.
  */
 import {
   allowedValues,
@@ -11,12 +11,13 @@ import {
 } from '@/project/records/upload'
 import { getStringSimilarity, takeFrom } from '../../utils/utils'
 
+/** From this similarity on (in percent), two texts count as the same. */
 const SIMILAR = 50
 const FABRICS = ['面料分类', '面料材质']
 
 const namesCertificate = (name: string): boolean => name.includes('CCC') || name.includes('3C')
 
-/** What a text property takes from "棉[80%]". */
+/** The part of a material such as "棉[80%]" that belongs in a text property, which depends on the property's name. */
 function partOfMaterial(propertyName: string, entry: string): string | undefined {
   const [, name, percentage] = /^(.+)\[(\d+)%\]$/.exec(entry) ?? []
   if (name === undefined) return undefined
@@ -72,7 +73,7 @@ export function matchSingleSelectProperty(
   return name === '产地' ? property.property_values.find((value) => value.name.includes('中国')) : undefined
 }
 
-/** The values that an attribute names exactly, as many as may be chosen. */
+/** The values with exactly the names in the attribute, at most as many as may be chosen. */
 export const matchNamedValues = (
   property: PropertyItem,
   attribute: GoodsAttribute | undefined,
@@ -89,13 +90,13 @@ export function matchMultipleSelectProperty(property: PropertyItem, pool: GoodsA
   )
 }
 
-/** "棉[80%]" taken apart. */
+/** Splits a material such as "棉[80%]" into its name and percentage. */
 export function readMaterial(entry: string): { name: string; content: string } | undefined {
   const at = entry.lastIndexOf('[')
   return at < 0 ? undefined : { name: entry.slice(0, at), content: entry.slice(at + 1, -1).replace('%', '') }
 }
 
-/** Sets the percentages of the materials that it finds. Their attribute stays in the pool. */
+/** Finds the materials and sets their percentages. The attribute stays in the pool. */
 export function matchMaterialQualityProperty(
   property: PropertyItem,
   pool: GoodsAttribute[],

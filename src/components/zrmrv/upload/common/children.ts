@@ -1,4 +1,4 @@
-/** Properties that join the form after it was built. */
+/** Adds child properties that are loaded after the form was built. */
 import type { Id } from '@/project/records/common'
 import { isChild, type PropertyItem, type PropertyList } from '@/project/records/upload'
 import { conditionOn, findProperty } from './property'
@@ -11,8 +11,8 @@ function showUnder(child: PropertyItem, parent: PropertyItem, values: Id[]): voi
 }
 
 /**
- * Makes them children of these values of the parent, whichever it has by now. Answers those that the form did not
- * have yet; they are hidden until the parent is evaluated.
+ * Adds properties that are shown when the parent has one of these values. Returns those that the form didn't have yet.
+ * They stay hidden until `changeCategroyPropertyValue` is called for the parent.
  */
 export function addChildren(
   properties: PropertyList,

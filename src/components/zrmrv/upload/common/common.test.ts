@@ -12,11 +12,14 @@ test.each([
   ['12', [aSourceSku('a', 12)], '12.00'],
   [10, [aSourceSku('a', 12), aSourceSku('b', 15)], '10.00-15.00'],
   [0.3, [aSourceSku('a', 0.1, { additional_price: 0.2 })], '0.30'],
-])('goods at %s have the range of their SKUs and themselves', (price, sku_list, range) => {
-  expect(aGoods({ price, sku_list })).toMatchObject({ between_price: range, is_sku_stock: false })
-})
+])(
+  'goods with the price %s: the price range includes this price and those of the SKUs',
+  (price, sku_list, range) => {
+    expect(aGoods({ price, sku_list })).toMatchObject({ between_price: range, is_sku_stock: false })
+  },
+)
 
-test('each picture is offered once, also those of a second spec, which then carries none', () => {
+test('each picture can be chosen once, also those of the second spec, which has no pictures in the form', () => {
   const goods = aGoods({
     goods_image: [{ url: 'M.jpg', w: 800, h: 800 }, { url: '' }],
     spec: [aSourceSpec('颜色', ['红']), { ...aSourceSpec('尺码', ['M', 'L']), is_upload_image: 1 }],
@@ -29,7 +32,7 @@ test('each picture is offered once, also those of a second spec, which then carr
   expect(goods.is_sku_stock).toBe(true)
 })
 
-test('the product starts with as many pictures as the platform takes', () => {
+test('the form starts with at most as many pictures as the platform allows', () => {
   const pictures = Array.from({ length: 60 }, (_, index) => ({ url: `${index}.jpg` }))
   const rules = someRules()
   rules.goods_images_rule.select_max_num = 5
@@ -51,7 +54,7 @@ test.each([
   ['50@@{}', '8', '批发价 + 8'],
   ['50@@{"of":"批发价"}', '8', '50'],
   ['', '', '批发价 + 0'],
-])('the stored formula "%s" with the profit "%s" means %s', (lirun_formula, lirun, formula) => {
+])('the saved formula "%s" and profit "%s" give %s', (lirun_formula, lirun, formula) => {
   expect(profitFormula({ lirun_formula, lirun })).toBe(formula)
 })
 
@@ -60,4 +63,4 @@ test.each([
   ['棉棉', '棉麻', 100],
   ['棉麻', '棉棉', 50],
   ['', '', 0],
-])('%s resembles %s by %d', (a, b, score) => expect(getStringSimilarity(a, b)).toBe(score))
+])('the similarity of %s and %s is %d', (a, b, score) => expect(getStringSimilarity(a, b)).toBe(score))

@@ -33,7 +33,7 @@ function allPictures(goods: SourceGoods): UploadPicture[] {
     .map(toPicture)
 }
 
-/** The goods with what the upload derives from them. */
+/** Adds to the goods what the upload page derives from them: all pictures, the price range and the like. */
 export function initGoodsDatas(goods: SourceGoods): UploadGoodsItem {
   const prices = [toAmount(goods.price), ...goods.sku_list.map(wholesalePrice)]
   const min_price = Math.min(...prices)
@@ -68,7 +68,7 @@ export const emptyPropertyList = (): PropertyList => ({
   children_list: [],
 })
 
-/** What a category fills in, as it is without one. */
+/** The fields that a category fills, as they are without one. */
 export const emptyCategoryFields = () =>
   ({
     brand_property: undefined,
@@ -92,7 +92,7 @@ export function createGoodsUploadDatas(goods: UploadGoodsItem, rules?: UploadRul
 
   return {
     ...emptyCategoryFields(),
-    // "0" would count as a category.
+    // The server may send "0" for none, but only the number 0 counts as none.
     pt_c_id: Number(goods.pt_c_id) === 0 ? 0 : (goods.pt_c_id ?? 0),
     pt_c_id_path: [...goods.pt_c_id_path],
     path: goods.path,
@@ -110,7 +110,7 @@ export function createGoodsUploadDatas(goods: UploadGoodsItem, rules?: UploadRul
   }
 }
 
-/** The profit formula over "批发价" that the user's defaults stand for. No profit is one of 0 yuan. */
+/** The formula for the sale price from the user's defaults. Without one, `lirun` yuan (or 0) are added to "批发价". */
 export const profitFormula = ({
   lirun_formula,
   lirun,

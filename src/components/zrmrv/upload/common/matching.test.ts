@@ -13,7 +13,7 @@ import { createCategoryTemplate, useCategoryTemplate } from './useCategoryTempla
 
 const { text, single, multiple, materials, number } = propertyKind
 
-/** Ids are the names; "羊绒<毛" is allowed under the parent's value 毛 only. */
+/** The names serve as ids. "羊绒<毛" is the value 羊绒, which is allowed only if the parent has the value 毛. */
 const property = (
   kind: PropertyKind,
   name: string,
@@ -84,11 +84,14 @@ test.each<[PropertyKind, string, string[], Record<string, string | string[]>, st
   [multiple, '面料材质', ['棉', '麻'], { 面料分类: '麻' }, '麻'],
   [materials, '成分', ['棉', '涤纶'], { 材质成分: '棉[80%],丝[5%],涤纶[x%]' }, '棉80,涤纶0'],
   [number, '重量', [], { 重量: '5' }, ''],
-])('kind %d %s of %j from %j is "%s"', (kind, name, values, attributes, value) => {
-  expect(shownValue(match([property(kind, name, values)], attributes).list[0])).toBe(value)
-})
+])(
+  'a property of kind %d, %s, with the values %j and the attributes %j gets "%s"',
+  (kind, name, values, attributes, value) => {
+    expect(shownValue(match([property(kind, name, values)], attributes).list[0])).toBe(value)
+  },
+)
 
-test('an attribute fills one property, an exact name first; the brand stands apart', () => {
+test('an attribute fills only one property, preferably the one with the same name; the brand is kept separately', () => {
   const colours = ['红', '蓝']
   const properties = match(
     [property(single, '色', colours), property(single, '品牌'), property(single, '颜色', colours)],
@@ -110,7 +113,7 @@ describe('dependent properties', () => {
     property(single, '风格', ['通勤', '甜美'], { property_required: true }),
   ]
 
-  test('stand behind their parents, are required with them, and follow their values', () => {
+  test('come after their parents, are required if those are, and depend on their values', () => {
     const properties = match(family(), { 面料: '毛', 细类: '羊绒', 等级: 'A' })
     expect(form(properties)).toEqual(['面料=毛', '细类=羊绒', '等级=A', '风格=', '厚薄='])
     expect([properties.require_count, properties.require_total]).toEqual([3, 4])
@@ -125,7 +128,7 @@ describe('dependent properties', () => {
     expect(form(properties)).toEqual(['面料=棉', '细类=长绒棉', '风格=', '厚薄='])
   })
 
-  test('with two parents need both, and then have values to choose from', () => {
+  test('with two parents are shown only if both allow it, and then have values to choose from', () => {
     const properties = match([
       property(single, '内衬', ['绒', '无'], under(['面料', '毛'], ['厚薄', '厚'])),
       ...family(),
@@ -141,7 +144,7 @@ describe('dependent properties', () => {
     [{ 面料: '毛', 厚薄: '厚' }, ['内衬=绒']],
     [{ 面料: '毛', 厚薄: '薄' }, []],
     [{ 面料: '棉', 厚薄: '厚' }, []],
-  ])('with two parents are shown from the start only while both allow it: %j', (attributes, shown) => {
+  ])('with two parents are shown at the start only if both allow it: %j', (attributes, shown) => {
     const lining = property(single, '内衬', ['绒'], {
       ...under(['面料', '毛'], ['厚薄', '厚']),
       property_required: true,
@@ -151,7 +154,7 @@ describe('dependent properties', () => {
     expect(properties.require_total).toBe(3 + shown.length)
   })
 
-  test('that their platform requires stay required below an optional parent', () => {
+  test('that the platform requires are required also if the parent is optional', () => {
     const warmth = property(single, '充绒量', ['90%'], { ...under(['厚薄', '厚']), property_required: true })
     const properties = match([warmth, ...family()], { 厚薄: '薄' })
     expect([form(properties).includes('充绒量=90%'), properties.require_total]).toEqual([false, 2])
@@ -160,7 +163,7 @@ describe('dependent properties', () => {
     expect(properties.require_total).toBe(3)
   })
 
-  test('find their parents whether ids are numbers or texts', () => {
+  test('find their parents by numbers and by texts as ids', () => {
     const parent = property(single, '父', [], {
       property_id: 5,
       has_children: true,
@@ -169,7 +172,7 @@ describe('dependent properties', () => {
     expect(form(match([property(text, '子', [], under(['5', '7'])), parent]))).toEqual(['父=甲', '子='])
   })
 
-  test('a template fills them too, and replaces what was ticked', () => {
+  test('are filled by templates too, which replace the chosen values', () => {
     const all = () => [
       ...family(),
       property(text, '货号'),
@@ -190,10 +193,10 @@ describe('dependent properties', () => {
   })
 })
 
-describe('a further list of properties', () => {
+describe('the properties of a further shop', () => {
   const colours = ['红', '蓝']
 
-  test('adds what is missing, and keeps the others with what was entered', () => {
+  test('are added if the form lacks them, and the others keep what was entered', () => {
     const goods = aGoods({ attr: [{ attr_name: '颜色', value: '红' }] })
     const properties = matchCategroyProperties(goods, [
       property(single, '颜色', colours),
@@ -235,7 +238,7 @@ test.each<[PropertyKind, string[]]>([
   expect(form(properties)).toEqual(['货号=B7'])
 })
 
-test('a template that another client has stored names its materials in records', () => {
+test('a template saved by another client contains materials as records', () => {
   const properties = match([property(materials, '成分', ['棉', '丝'])])
   const value = [{ material_prop_name: { value: '棉' }, material_prop_content: { value: '100' } }, '丝']
   useCategoryTemplate(properties, { data: [{ attr_name: '成分', value }] })

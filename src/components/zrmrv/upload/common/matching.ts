@@ -1,4 +1,4 @@
-/** A category's properties, put in the order of the form and filled from the goods. */
+/** Puts a category's properties in the order of the form, and fills them from the goods. */
 import {
   hasValue,
   isChild,
@@ -27,15 +27,18 @@ import {
   GOODS_NUMBER,
   parentsOf,
   showByParents,
-  tick,
+  setChosenValues,
 } from './property'
 
 const BRAND = '品牌'
 
-/** The id of a goods number that the platform does not list. */
+/** The id of a goods number that is not among the platform's values. */
 const OWN_NUMBER = 0
 
-/** The seller's own number stands first among the values, and only the newest does. */
+/**
+ * A goods number that the platform doesn't offer is added as the first value, in place of the one that was added
+ * before.
+ */
 function goodsNumberValue(
   { property_values: values }: PropertyItem,
   goods_sn: string,
@@ -60,8 +63,8 @@ function goodsNumberIn(property: PropertyItem): string | undefined {
 }
 
 /**
- * The goods number was `before`. The property 货号 follows it unless the user has given the property another value.
- * Tells whether it does.
+ * Sets the property 货号 after the goods number has changed from `before` to `goods_sn`. If the user has given the
+ * property another value, nothing changes, and false is returned.
  */
 export function followGoodsNumber(properties: PropertyList, before: string, goods_sn: string): boolean {
   const property = properties.list.find(({ property_name }) => property_name === GOODS_NUMBER)
@@ -71,21 +74,21 @@ export function followGoodsNumber(properties: PropertyList, before: string, good
   return true
 }
 
-/** The first pass: choices take only an attribute of exactly their name. */
+/** First round of filling: choices use only the attribute with exactly their name. */
 function fillByName(property: PropertyItem, pool: GoodsAttribute[], goods: DescribedGoods): void {
   const { property_name: name, select_max_num: most } = property
   if (name === GOODS_NUMBER) return setGoodsNumber(property, goods.goods_sn)
-  const takeNamesake = () => takeFrom(pool, ({ attr_name }) => attr_name === name)
+  const takeSameName = () => takeFrom(pool, ({ attr_name }) => attr_name === name)
 
   switch (property.property_type) {
     case propertyKind.text:
       property.property_value = matchInputProperty(property, pool, goods)
       break
     case propertyKind.single:
-      property.property_value = matchSingleSelectPropertyValue(property.property_values, takeNamesake())
+      property.property_value = matchSingleSelectPropertyValue(property.property_values, takeSameName())
       break
     case propertyKind.multiple:
-      tick(property, matchNamedValues(property, takeNamesake()))
+      setChosenValues(property, matchNamedValues(property, takeSameName()))
       if (most) property.property_tips = `限最多选${most}个`
       break
     case propertyKind.materials:
@@ -98,7 +101,7 @@ function fillByName(property: PropertyItem, pool: GoodsAttribute[], goods: Descr
   }
 }
 
-/** The second pass: what is still empty takes from the attributes that are left. */
+/** Second round: properties that are still empty use similar attributes among the remaining ones. */
 function fillFromRest(property: PropertyItem, pool: GoodsAttribute[], goods: DescribedGoods): void {
   switch (property.property_type) {
     case propertyKind.text:
@@ -108,14 +111,17 @@ function fillFromRest(property: PropertyItem, pool: GoodsAttribute[], goods: Des
       property.property_value = matchSingleSelectProperty(property, pool)
       break
     case propertyKind.multiple:
-      tick(property, matchMultipleSelectProperty(property, pool))
+      setChosenValues(property, matchMultipleSelectProperty(property, pool))
       break
     case propertyKind.materials:
-      tick(property, matchMaterialQualityProperty(property, pool))
+      setChosenValues(property, matchMaterialQualityProperty(property, pool))
   }
 }
 
-/** Appends a parent's children, which are required when it is. One with several parents stays in the pool. */
+/**
+ * Moves a parent's children from the pool to the list. They are required if the parent is. Those with several parents
+ * stay.
+ */
 export function getChildrenProperty(list: PropertyItem[], parent: PropertyItem, pool: PropertyItem[]): void {
   for (const child of pool.filter((one) => conditionOn(parent, one)).reverse()) {
     if (child.show_condition.length > 1) continue
@@ -126,7 +132,7 @@ export function getChildrenProperty(list: PropertyItem[], parent: PropertyItem, 
   }
 }
 
-/** Puts the added children behind their parents, but a required one always among the required properties. */
+/** Puts the added children after their parents. Required ones always come among the required properties. */
 function placeChildren(properties: PropertyList, added: PropertyItem[]): void {
   const pool = [...added.filter((one) => one.has_children), ...added.filter((one) => !one.has_children)]
 
@@ -140,38 +146,38 @@ function placeChildren(properties: PropertyList, added: PropertyItem[]): void {
     return list
   }
 
-  const behindParents = [...withChildren(properties.required_list), ...withChildren(properties.other_list)]
+  const afterParents = [...withChildren(properties.required_list), ...withChildren(properties.other_list)]
   for (const child of pool.filter((one) => one.show_condition.length > 1)) {
-    const lastParent = behindParents.findLast((one) => conditionOn(one, child))
+    const lastParent = afterParents.findLast((one) => conditionOn(one, child))
     child.property_required ||= lastParent?.property_required ?? false
   }
-  const placed = [...behindParents, ...pool]
+  const placed = [...afterParents, ...pool]
   properties.children_list.push(...added)
   properties.required_list = placed.filter((one) => one.property_required)
   properties.other_list = placed.filter((one) => !one.property_required)
   properties.list = [...properties.required_list, ...properties.other_list]
 }
 
-/** Fills the properties that are not `known`, each after its parents, since they decide on its values. */
+/** Fills the properties that are not `known`. Parents are filled before their children, whose values depend on them. */
 function fillFollowingParents(
   properties: PropertyList,
   known: Set<PropertyItem>,
   fill: (property: PropertyItem) => void,
 ): void {
-  const open = new Set(properties.list)
-  function settle(property: PropertyItem): void {
-    if (!open.delete(property)) return
+  const unvisited = new Set(properties.list)
+  function visit(property: PropertyItem): void {
+    if (!unvisited.delete(property)) return
     if (isChild(property)) {
       const parents = parentsOf(property, properties)
-      parents.forEach(settle)
+      parents.forEach(visit)
       showByParents(property, parents)
     }
     if (!known.has(property) && !hasValue(property)) fill(property)
   }
-  properties.list.forEach(settle)
+  properties.list.forEach(visit)
 }
 
-/** Adds the properties that the form lacks, filled from the goods. Those that it has stay as they are. */
+/** Adds the properties that the form lacks, filled from the goods. The others don't change. */
 export function addProperties(
   properties: PropertyList,
   converted: PropertyItem[],
@@ -200,7 +206,7 @@ export function addProperties(
   calculateCategroyProperty(properties)
 }
 
-/** The records themselves are filled and placed in the answer. */
+/** Returns the properties for a new form. The given records are changed, not copied. */
 export function matchCategroyProperties(goods: DescribedGoods, converted: PropertyItem[]): PropertyList {
   const properties = emptyPropertyList()
   addProperties(properties, converted, goods)

@@ -1,4 +1,4 @@
-/** Properties that depend on one another, and the count of the required ones. */
+/** Properties whose values decide which other properties are shown, and the count of the required ones. */
 import { isSameId, type Id } from '@/project/records/common'
 import {
   isChild,
@@ -12,10 +12,10 @@ import {
   type ShowCondition,
 } from '@/project/records/upload'
 
-/** The property that always holds the goods number. */
+/** Name of the property that contains the goods number. */
 export const GOODS_NUMBER = '货号'
 
-/** An empty property of a kind, for the platforms' converters. */
+/** Creates an empty property. */
 export function createProperty(
   kind: PropertyKind,
   fields: Pick<PropertyFields, 'property_id' | 'property_name'> & Partial<PropertyFields>,
@@ -47,7 +47,7 @@ export function createProperty(
   }
 }
 
-/** A value that may be chosen whatever the parents hold. */
+/** Creates a value that can be chosen whatever the parent properties are set to. */
 export const createValue = (name: string, id: Id): PropertyValue => ({
   name,
   value_id: id,
@@ -55,10 +55,10 @@ export const createValue = (name: string, id: Id): PropertyValue => ({
   parent_value: [],
 })
 
-export function calculateCategroyProperty(properties: PropertyList, counts = isFilled): void {
+export function calculateCategroyProperty(properties: PropertyList, isComplete = isFilled): void {
   const shown = properties.required_list.filter((property) => property.show)
   properties.require_total = shown.length
-  properties.require_count = shown.filter(counts).length
+  properties.require_count = shown.filter(isComplete).length
 }
 
 export const findProperty = (
@@ -69,7 +69,7 @@ export const findProperty = (
 export const conditionOn = (parent: PropertyItem, child: PropertyItem): ShowCondition | undefined =>
   child.show_condition.find((condition) => isSameId(condition.parent_property_id, parent.property_id))
 
-/** Marks the parents. The children come first and reversed: matching places them from the last to the first. */
+/** Sets `has_children`, and puts the children first, in reverse order, as `getChildrenProperty` expects them. */
 export function childrenFirst(properties: PropertyItem[]): PropertyItem[] {
   const children = properties.filter(isChild)
   for (const property of properties)
@@ -80,7 +80,7 @@ export function childrenFirst(properties: PropertyItem[]): PropertyItem[] {
 export const childrenOf = (parent: PropertyItem, properties: PropertyList): PropertyItem[] =>
   parent.has_children ? properties.children_list.filter((child) => conditionOn(parent, child)) : []
 
-/** Without the brand, which each shop has for itself: a condition on it can't be told and is passed over. */
+/** The brand is never among the parents: each shop has its own, so a condition on it is ignored. */
 export const parentsOf = (child: PropertyItem, properties: PropertyList): PropertyItem[] =>
   properties.list.filter((parent) => conditionOn(parent, child))
 
@@ -92,7 +92,7 @@ export function chosenIds({ property_value: value }: PropertyItem): Id[] {
 const overlap = (ids: Id[], others: Id[]): boolean =>
   ids.some((id) => others.some((other) => isSameId(id, other)))
 
-/** Shows a child if all its conditions on these parents hold, and narrows its values to those they allow. */
+/** Shows a child if the parents meet all its conditions, and limits its values to those that they allow. */
 export function showByParents(child: PropertyItem, parents: PropertyItem[]): void {
   child.show =
     parents.length > 0 &&
@@ -107,8 +107,8 @@ export function showByParents(child: PropertyItem, parents: PropertyItem[]): voi
   )
 }
 
-/** Makes these the ticked values of a list, and no others. */
-export function tick(
+/** Sets the chosen values of a property with several. */
+export function setChosenValues(
   property: PropertyItem & { property_value: PropertyValue[] },
   values: PropertyValue[],
 ): void {
@@ -121,22 +121,24 @@ function dropForbiddenValues(child: PropertyItem): void {
   const allowed = child.condition_values
   const isAllowed = (value: PropertyValue) => allowed.some((one) => isSameId(one.value_id, value.value_id))
 
-  if (child.property_type === propertyKind.multiple) tick(child, child.property_value.filter(isAllowed))
+  if (child.property_type === propertyKind.multiple)
+    setChosenValues(child, child.property_value.filter(isAllowed))
   if (child.property_type !== propertyKind.single) return
   if (child.property_value && !isAllowed(child.property_value)) child.property_value = undefined
   if (allowed.length === 1) child.property_value ??= allowed[0]
 }
 
-function updateChildren(parent: PropertyItem, properties: PropertyList, above: PropertyItem[]): void {
+/** `ancestors` prevents endless loops, since the conditions of a platform can be circular. */
+function updateChildren(parent: PropertyItem, properties: PropertyList, ancestors: PropertyItem[]): void {
   for (const child of childrenOf(parent, properties)) {
-    if (above.includes(child)) continue
+    if (ancestors.includes(child)) continue
     showByParents(child, parentsOf(child, properties))
     if (child.show) dropForbiddenValues(child)
-    updateChildren(child, properties, [...above, child])
+    updateChildren(child, properties, [...ancestors, child])
   }
 }
 
-/** After a property's value has changed: whatever depends on it follows, and so does the count. */
+/** Call it after a property's value has changed: updates the properties that depend on it, and the count. */
 export function changeCategroyPropertyValue(property: PropertyItem, properties: PropertyList): void {
   updateChildren(property, properties, [property])
   calculateCategroyProperty(properties)

@@ -46,14 +46,17 @@ test.each([
   ['批发价 * 1.15', 19.99, 22.9885, 25.28735],
   ['批发价 +', 30, 0, 0],
   ['批发价 / 0', 30, 0, 0],
-])('%s makes of %d the prices %d and %d', (lirun_formula, price, supply, sale) => {
-  const rule = { ...someRules().goods_sku_rule, lirun_formula }
-  expect(calculateSkuPrice(price, rule)).toBe(supply)
-  expect(calculateSkuRetailPrice(supply, rule)).toBe(sale)
-  expect(calculateSkuRetailPrice(supply, { ...rule, retail_lirun_formula: '' })).toBe(supply)
-})
+])(
+  'with the formula %s, a wholesale price of %d gives a supply price of %d and a sale price of %d',
+  (lirun_formula, price, supply, sale) => {
+    const rule = { ...someRules().goods_sku_rule, lirun_formula }
+    expect(calculateSkuPrice(price, rule)).toBe(supply)
+    expect(calculateSkuRetailPrice(supply, rule)).toBe(sale)
+    expect(calculateSkuRetailPrice(supply, { ...rule, retail_lirun_formula: '' })).toBe(supply)
+  },
+)
 
-test('each combination finds its SKU in the goods; one that they lack gets the highest price', () => {
+test('each combination gets the price of its SKU in the goods, or the highest price if the goods lack it', () => {
   const grid = colourAndSize()
   expect(rows(grid)).toEqual([
     '红_M 30 55 100 code:红_M',
@@ -77,7 +80,7 @@ test.each([
     ['裤子', '号型'],
     ['M_L 32 0 code:L_M', 'L_M 31 100 code:M_L'],
   ],
-])('the specs %j share their values, and still each combination finds its own SKU', (names, expected) => {
+])('with the same values in both specs (%j), each combination still finds its own SKU', (names, expected) => {
   const { datas } = build(
     names.map((name) => aSpec(name, [])),
     {
@@ -91,7 +94,7 @@ test.each([
   )
 })
 
-test('a spec without values leaves the grid empty', () => {
+test('with a spec without values there are no SKUs', () => {
   const { datas } = build([aSpec('颜色', []), aSpec('号型', [], standardSizes)])
   expect(datas).toMatchObject({ sku_list: [], store_count: 0, between_price: '0.00', sold_price: 0 })
 })
@@ -110,7 +113,7 @@ test.each([
     ['尺码', '花色', '款式', '套餐'],
     ['M,L', '红,蓝', '长,短', ''],
   ],
-])('the specs %j take the values %j', (names, values) => {
+])('the specs %j get the values %j', (names, values) => {
   const specs = names.map((name) => aSpec(name, []))
   matchSpacValue(specs, aGoods({ spec: [...aGoods().spec, aSourceSpec('款式', ['长', '短'])] }))
   expect(texts(specs)).toEqual(values)
@@ -128,7 +131,7 @@ test.each([
   ['M L 2XL 3XL', ['M', 'M-L', '2XL/3XL'], 'M,M-L,2XL/3XL'],
   ['120 130 145 L 2XL', ['L(120斤)', 'XXL(130-145斤)', '145cm'], 'L,2XL,145cm'],
   ['红色 蓝色', ['深红色A款', '蓝色'], '红色,蓝色'],
-])('of the standard values %s, %j are sold as %s', (standard, values, renamed) => {
+])('with the standard values %s, the values %j are renamed to %s', (standard, values, renamed) => {
   const property_values = standard.split(' ').map((name) => ({ name, value: name }))
   const spec = aSpec('尺码', values, { support_diy: false, property_values })
   mapToStandardValues(spec, sizeGroups)
@@ -143,7 +146,7 @@ test('a renamed value keeps the price, stock and code of its SKU', () => {
   expect(rows(grid)).toEqual(['红_XL 10 33 0 code:红_XL码'])
 })
 
-test('with one spec it keeps its key too, and later edits find it', () => {
+test('with a single spec it keeps its key name too, and later changes find it', () => {
   const grid = build([aSpec('尺码', [], standardSizes)], {
     sku_list: [aSourceSku('M号', 20), aSourceSku('XL码', 10)],
   })
@@ -156,7 +159,7 @@ test('with one spec it keeps its key too, and later edits find it', () => {
   ])
 })
 
-test('edits outlast a new value, but not the removal of a spec', () => {
+test('what was entered stays after adding a value, but not after removing a spec', () => {
   const grid = colourAndSize()
   const [colours, sizes] = grid.datas.spec_list
   grid.datas.sku_list[0].sku_price = '88'
@@ -183,7 +186,7 @@ test('the first value of a new spec keeps the prices and the stock that were ent
   expect(rows(grid)[0]).toBe('红_M_长 30 88 3 云裳#A12#红_M_长')
 })
 
-test('what is sold out stays so when a spec is removed, or a value is added again', () => {
+test('SKUs that are sold out stay so when a spec is removed or a value is added again', () => {
   const grid = build([aSpec('颜色', []), aSpec('尺码', []), aSpec('款式', [])], {
     spec: [aSourceSpec('颜色', ['红', '蓝']), aSourceSpec('尺码', ['M', 'L']), aSourceSpec('款式', ['长'])],
     sku_list: [
@@ -207,7 +210,7 @@ test('what is sold out stays so when a spec is removed, or a value is added agai
   expect(stock()).toEqual(['M 100', 'L 0'])
 })
 
-test('a spec that is removed before it had a value changes no SKU, whatever was changed meanwhile', () => {
+test('removing a spec without values changes no SKU', () => {
   const grid = colourAndSize()
   grid.datas.sku_list[0].sku_price = '88'
   grid.datas.spec_list.push(aSpec('款式', []))
@@ -217,7 +220,7 @@ test('a spec that is removed before it had a value changes no SKU, whatever was 
   expect(rows(grid)).toEqual(['红_M 30 88 100 code:红_M', '蓝_M 32 57.2 0 code:蓝_M'])
 })
 
-test('a typed reference price stays until the price range changes', () => {
+test('an entered reference price stays until the price range changes', () => {
   const { datas, rules } = colourAndSize()
   datas.sold_price = '199'
   Object.assign(datas.sku_list[0], { sku_code: 'A', store_count: 5 })
@@ -235,12 +238,15 @@ test.each([
   [[1.15, 1.15, 1.15], '', '1.15', 1.15],
   [[19.9, 19.9, 19.9], '最高价 * 1.5', '19.90', 29.85],
   [[1, 1, 33.333], '最高价 * 1.5', '1.00-33.33', 49.99],
-])('sale prices %j with "%s" give %s and %d', (prices, price_formula, between_price, sold_price) => {
-  const { datas } = colourAndSize()
-  datas.sku_list = prices.map((sku_price) => ({ ...datas.sku_list[0], sku_price }))
-  statisticsSkuInfo(datas, { sold_price_rule: { price_title: '', price_formula } })
-  expect(datas).toMatchObject({ between_price, sold_price })
-})
+])(
+  'sale prices %j with the formula "%s" give the range %s and the sold price %d',
+  (prices, price_formula, between_price, sold_price) => {
+    const { datas } = colourAndSize()
+    datas.sku_list = prices.map((sku_price) => ({ ...datas.sku_list[0], sku_price }))
+    statisticsSkuInfo(datas, { sold_price_rule: { price_title: '', price_formula } })
+    expect(datas).toMatchObject({ between_price, sold_price })
+  },
+)
 
 test.each([
   [{ store_count: 0, sku_price: 30 }, ''],
@@ -248,13 +254,13 @@ test.each([
   [{ store_count: -1 }, 'error'],
   [{ sku_price: 0 }, 'error'],
   [{ sku_price: '.' }, 'error'],
-])('a SKU with %j is "%s"', (change, status) => {
+])('a SKU with %j has the status "%s"', (change, status) => {
   const skus = colourAndSize().datas.sku_list
   Object.assign(skus[0], change)
   expect([checkSkuInfo(skus), skus[0].status]).toEqual([status !== 'error', status])
 })
 
-test('a value with a list of pictures starts with its own if it has one, and fills up with main ones', () => {
+test('the picture list of a value begins with its own picture, if it has one, and continues with the main pictures', () => {
   const spec = aSpec('颜色', ['红'], { is_upload_image: 1 })
   spec.list[0].image = ''
   addPictureLists(

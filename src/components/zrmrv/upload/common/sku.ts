@@ -1,4 +1,4 @@
-/** The SKU grid: one SKU for each combination of spec values, with its prices and stock. */
+/** The SKU list: one SKU for each combination of spec values, with its prices and stock. */
 import { toRaw } from 'vue'
 import { safeEval } from '@/common/formula'
 import { add, compare, cut, isPrice, subtract, toAmount } from '@/common/money'
@@ -29,11 +29,11 @@ function evaluate(formula: string, values: Record<string, number>): number {
   return Number.isFinite(result) ? result : 0
 }
 
-/** The supply price; 0 when the formula fails. */
+/** The supply price by the user's profit formula; 0 if that fails. */
 export const calculateSkuPrice = (price: Money, rule: GoodsSkuRule): number =>
   evaluate(rule.lirun_formula, { 批发价: toAmount(price) })
 
-/** The sale price, at least a yuan above the supply price. Without a supply price there is none: it would be ￥1. */
+/** The sale price, at least 1 yuan above the supply price. It is 0 without a supply price. */
 export function calculateSkuRetailPrice(supplyPrice: Money, rule: GoodsSkuRule): number {
   const supply = toAmount(supplyPrice)
   if (!rule.retail_lirun_formula || supply <= 0) return supply
@@ -41,7 +41,7 @@ export function calculateSkuRetailPrice(supplyPrice: Money, rule: GoodsSkuRule):
   return subtract(price, supply) < 1 ? add(supply, 1) : price
 }
 
-/** Every combination of one value a spec; the last spec changes fastest. */
+/** All combinations with one value of each spec. The last spec changes fastest. */
 export const multiplySkuList = (specs: UploadSpec[]): SpecValue[][] =>
   specs.reduce<SpecValue[][]>(
     (combinations, { list }) => combinations.flatMap((values) => list.map((value) => [...values, value])),
@@ -61,12 +61,12 @@ const withoutBlanks = (keyName: string): string => keyName.replace(/\s/g, '')
 
 const partsOf = (keyName: string): string[] => withoutBlanks(keyName).split('_')
 
-/** The same for a combination in any order and with any blanks. */
+/** The same text for every order and spacing of the values in a key name. */
 const sortKeyName = (keyName: string): string => partsOf(keyName).sort().join('#')
 
 /** Finds combinations of spec values among the SKUs of the goods. */
 function createLookup(goods: SourceGoods) {
-  // Of two with one key, the first counts.
+  // Reversed, so that the first of two SKUs with the same key is kept.
   const skusBy = (keyOf: (keyName: string) => string) =>
     new Map(goods.sku_list.map((sku) => [keyOf(sku.key_name), sku] as const).reverse())
   const inOrder = skusBy(withoutBlanks)
@@ -75,12 +75,12 @@ function createLookup(goods: SourceGoods) {
   const soldOut = goods.sku_list.filter((sku) => !sku.store_count).map((sku) => partsOf(sku.key_name))
 
   return {
-    /** The goods' own order is tried first: where two specs share their values, "M_L" is not "L_M". */
+    /** Tries the order of the goods first: if two specs have the same values, "M_L" and "L_M" are different SKUs. */
     find(values: SpecValue[]): SourceSku | undefined {
       const key = keyInGoods(values)
       return inOrder.get(withoutBlanks(key)) ?? inAnyOrder.get(sortKeyName(key))
     },
-    /** Also for some of a SKU's values: whether all SKUs that have them are sold out. */
+    /** Whether all SKUs with these values are sold out. The values can be only some of a SKU's. */
     isSoldOut(values: SpecValue[]): boolean {
       const wanted = partsOf(keyInGoods(values))
       const hasAll = (parts: string[]) => wanted.every((part) => parts.includes(part))
@@ -89,7 +89,7 @@ function createLookup(goods: SourceGoods) {
   }
 }
 
-/** What a SKU notes of the values that it combines. */
+/** The `specs` of a SKU that combines these values. */
 export const skuSpecs = (specs: UploadSpec[], values: { value: string }[]): SkuSpec[] =>
   specs.map((spec, index) => ({
     spec_id: spec.spec_id,
@@ -100,7 +100,7 @@ export const skuSpecs = (specs: UploadSpec[], values: { value: string }[]): SkuS
     unit_value: spec.unit_value ?? '',
   }))
 
-/** A combination that the goods lack gets their highest price. */
+/** Without a `source` (the goods don't have this combination) the SKU gets the highest price of the goods. */
 function createSku(
   { datas, goods, rules }: Grid,
   values: SpecValue[],
@@ -129,12 +129,12 @@ function setSkus({ datas, rules }: Grid, skus: UploadSku[]): void {
   statisticsSkuInfo(datas, rules)
 }
 
-/** The grid as the goods give it, for the specs of the record. */
+/** Creates all SKUs anew, with the prices and the stock of the goods. */
 export function initSkus(grid: Grid): void {
   const { datas, goods } = grid
   const lookup = createLookup(goods)
   const skus = multiplySkuList(datas.spec_list).map((values, index) => {
-    // A spec that stands alone has one value for each SKU of the goods, in their order.
+    // A single spec has one value for each SKU of the goods, in the same order (see `matchSpacValue`).
     const own = values.length === 1 ? goods.sku_list[index] : undefined
     if (own) return { ...createSku(grid, values, !own.store_count, own), key_name: own.key_name }
     const source = lookup.find(values)
@@ -143,10 +143,10 @@ export function initSkus(grid: Grid): void {
   setSkus(grid, skus)
 }
 
-/** After a value was added or removed. The other SKUs stay as the user has set them. */
+/** Call it after a spec value was added or removed. The remaining SKUs keep what the user has set. */
 export function updateSkuListBySpecValue(grid: Grid): void {
   const { datas, goods } = grid
-  // Until a new spec has its first value, the SKUs are made without it.
+  // A new spec changes the SKUs only when it has its first value.
   if (datas.spec_list.some(({ list }) => list.length === 0)) return
   const lookup = createLookup(goods)
   const keyOf = (values: { value: string }[]) => JSON.stringify(values.map(({ value }) => value))
@@ -163,7 +163,7 @@ export function updateSkuListBySpecValue(grid: Grid): void {
   setSkus(grid, skus)
 }
 
-/** After a spec was removed. The SKUs start anew, unless they were made without it. */
+/** Call it after a spec was removed. Creates all SKUs anew, unless the spec had no values. */
 export function updateSkuListBySpecs(grid: Grid, removed: Pick<UploadSpec, 'list'>): void {
   const { datas, goods } = grid
   if (removed.list.length === 0 && datas.sku_list.length > 0) return updateSkuListBySpecValue(grid)
@@ -177,7 +177,7 @@ export function updateSkuListBySpecs(grid: Grid, removed: Pick<UploadSpec, 'list
   setSkus(grid, skus)
 }
 
-/** Gives the picture of a value of the first spec to its SKUs. */
+/** Call it after the picture of a value of the first spec has changed: sets it in the SKUs with this value. */
 export function updateGoodsSkuImage(datas: Pick<UploadDatas, 'sku_list'>, { value, image }: SpecValue): void {
   for (const sku of datas.sku_list) if (sku.specs[0]?.value === value) sku.image = image
 }
@@ -188,16 +188,16 @@ export function priceLimits(skus: UploadSku[]): [min: number, max: number] {
   let max = 0
   for (const sku of skus) {
     const price = toAmount(sku.sku_price)
-    // 0 stands for "none yet".
+    // 0 means that no price was found yet.
     if (min === 0 || min > price) min = price
     if (max === 0 || max < price) max = price
   }
   return [min, max]
 }
 
-/** Total stock and price range, after any change of the grid. With a new range comes a new sold price. */
+/** Call it after any change of SKUs: sets the total stock, the price range and, if that has changed, the sold price. */
 export function statisticsSkuInfo(datas: UploadDatas, rules: Pick<UploadRules, 'sold_price_rule'>): void {
-  // Hundreds of SKUs are read several times quicker without their proxies.
+  // Reading hundreds of SKUs is several times faster without Vue's proxies.
   const skus = toRaw(datas.sku_list).map(toRaw)
   const stock = skus.reduce((sum, sku) => sum + (Number(sku.store_count) || 0), 0)
   const [min, max] = priceLimits(skus)
@@ -210,7 +210,7 @@ export function statisticsSkuInfo(datas: UploadDatas, rules: Pick<UploadRules, '
   datas.between_price = priceRange(min, max)
 }
 
-/** Sets each SKU's `status`, and tells whether all may be listed. */
+/** Sets each SKU's `status`. Returns whether no SKU has an error. */
 export function checkSkuInfo(skus: UploadSku[]): boolean {
   for (const sku of skus) {
     if (!(Math.trunc(sku.store_count) >= 0 && isPrice(sku.sku_price))) sku.status = 'error'

@@ -1,4 +1,4 @@
-/** A platform's specs, filled with the values of the goods. */
+/** Fills a platform's specs with the spec values of the goods. */
 import type { SourceGoods, SourceSpec, SpecValue, UploadSpec } from '@/project/records/upload'
 import { takeFrom } from '../../utils/utils'
 
@@ -6,8 +6,8 @@ const MOST_PICTURES = 10
 
 type SizeGroup = { children: { title: string }[] }
 
-/** A spec of the goods for which the platform has none of its own. */
-export const takeOverSpec = (spec: SourceSpec): UploadSpec => ({
+/** A spec of the goods as it is, for platforms without specs of their own. */
+export const copySpec = (spec: SourceSpec): UploadSpec => ({
   ...spec,
   is_lock: false,
   support_diy: true,
@@ -49,8 +49,8 @@ function matchByName(specs: UploadSpec[], goodsSpecs: SourceSpec[]): void {
   }
 }
 
-/** The goods have more specs than the platform: their second and third become one. */
-function matchJoined(specs: UploadSpec[], [first, second, third]: SourceSpec[]): void {
+/** For goods with more specs than the platform allows: the values of the second and the third spec are combined. */
+function matchCombined(specs: UploadSpec[], [first, second, third]: SourceSpec[]): void {
   if (!first || !second || !third) return
   const pairs = second.list.flatMap(({ value, image }) =>
     third.list.map((other) => ({ value: `${value}_${other.value}`, image })),
@@ -64,40 +64,44 @@ export function matchSpacValue(specs: UploadSpec[], goods: SourceGoods): void {
     const skus = goods.sku_list.map((sku) => ({ value: sku.key_name, image: sku.sku_img }))
     only.list = valuesFor(only, skus)
   } else if (goods.spec.length <= specs.length) matchByName(specs, goods.spec)
-  else matchJoined(specs, goods.spec)
+  else matchCombined(specs, goods.spec)
 }
 
-/** "xxl" and "2XL" are one size. */
+/** The same text for different spellings of a size, such as "xxl" and "2XL". */
 const sizeKey = (text: string): string =>
   text.toUpperCase().replace(/X{2,}(?=[SL])/g, (letters) => `${letters.length}X`)
 
-/** "XL码" and "170/88A(XL)" name the size XL; "2XL" and "XL.5" name others. */
+/** Whether the text contains the size: "XL码" and "170/88A(XL)" contain XL, but "2XL" and "XL.5" are other sizes. */
 function namesSize(text: string, size: string): boolean {
-  const runsOn = (at: number) => /^[A-Z\d.]{2}$/.test(text.slice(Math.max(at - 1, 0), at + 1))
+  /** Whether a letter, digit or point stands on both sides of this position. */
+  const isInsideWord = (at: number) => /^[A-Z\d.]{2}$/.test(text.slice(Math.max(at - 1, 0), at + 1))
   for (let at = text.indexOf(size); at >= 0; at = text.indexOf(size, at + 1))
-    if (!runsOn(at) && !runsOn(at + size.length)) return true
+    if (!isInsideWord(at) && !isInsideWord(at + size.length)) return true
   return false
 }
 
-/** "120斤" and "60-65kg" are no sizes. */
+/** Weights such as "120斤" and "60-65kg", whose numbers must not be taken for sizes. */
 const WEIGHTS = /[\d.]+(?:[-~][\d.]+)?(?:斤|公斤|KG)/g
 
-/** Two sizes of one kind ("2XL/3XL") name none. Of two kinds ("160/84A(M)") the first size group's counts. */
+/**
+ * The standard value for a text. There is none for two sizes of the same group ("2XL/3XL"). For sizes of different
+ * groups ("160/84A(M)") the first group decides.
+ */
 function standardName(value: string, standard: string[], sizeGroups: SizeGroup[]): string | undefined {
   const text = sizeKey(value).replace(WEIGHTS, '')
   const sizes = new Map(standard.map((name) => [sizeKey(name), name]))
   const named = [...sizes.keys()].filter((size) => namesSize(text, size))
   const longest = named.filter((size) => !named.some((other) => other !== size && other.includes(size)))
-  const ofOneKind = sizeGroups
+  const ofFirstGroup = sizeGroups
     .map(({ children }) => longest.filter((size) => children.some(({ title }) => sizeKey(title) === size)))
     .find((known) => known.length > 0)
-  const [size, ...others] = longest.length > 1 ? (ofOneKind ?? []) : longest
+  const [size, ...others] = longest.length > 1 ? (ofFirstGroup ?? []) : longest
   return size === undefined || others.length > 0 ? undefined : sizes.get(size)
 }
 
 /**
- * For a spec that takes only standard values: renames each value to the one that its text names. Any other value
- * stays for the seller to settle.
+ * For a spec that allows only standard values: renames the values of the goods to standard ones where their texts
+ * contain one. The user has to correct the others.
  */
 export function mapToStandardValues(spec: UploadSpec, sizeGroups: SizeGroup[]): void {
   const standard = spec.property_values.map(({ name }) => name)
@@ -110,7 +114,7 @@ export function mapToStandardValues(spec: UploadSpec, sizeGroups: SizeGroup[]): 
   }
 }
 
-/** Where a value has several pictures (JD), it starts with its own and the main ones. */
+/** Gives each value a list of pictures (JD): its own, then the main pictures. */
 export function addPictureLists(specs: UploadSpec[], mainPictures: { image: string }[]): void {
   for (const value of specs.find((spec) => spec.is_upload_image)?.list ?? []) {
     const images = [value, ...mainPictures].map(({ image }) => image)

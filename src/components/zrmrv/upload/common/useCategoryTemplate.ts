@@ -1,4 +1,4 @@
-/** Property values as a template keeps them: by name, so that they fit any shop's ids. */
+/** The user's templates for a category's properties. They contain names, since the ids differ from shop to shop. */
 import {
   hasValue,
   isChild,
@@ -12,7 +12,7 @@ import {
 } from '@/project/records/upload'
 import { takeFrom } from '../../utils/utils'
 import { readMaterial } from './attributes'
-import { changeCategroyPropertyValue, GOODS_NUMBER, tick } from './property'
+import { changeCategroyPropertyValue, GOODS_NUMBER, setChosenValues } from './property'
 
 function storedValues(property: PropertyItem): TemplateEntry['value'][] {
   if (!hasValue(property)) return []
@@ -72,20 +72,20 @@ function fill(property: PropertyItem, pool: TemplateEntry[]): void {
       break
     case propertyKind.multiple: {
       const found = [value].flat().flatMap((element) => valueNamed(property, nameOf(element)) ?? [])
-      if (found.length > 0) tick(property, [...new Set(found)])
+      if (found.length > 0) setChosenValues(property, [...new Set(found)])
       break
     }
     case propertyKind.materials: {
-      // Each material has an entry of its own.
+      // Every material has its own entry in the template.
       const values = [value]
       for (let entry = take(); entry; entry = take()) values.push(entry.value)
       const found = values.flat().flatMap((element) => toMaterial(property, element))
-      if (found.length > 0) tick(property, [...new Set(found)])
+      if (found.length > 0) setChosenValues(property, [...new Set(found)])
     }
   }
 }
 
-/** Makes a property one of another kind, with those of its values that the other has too. */
+/** Turns a property into the other one, of another kind. Keeps the chosen values that exist there too. */
 export function changeKind(properties: PropertyList, property: PropertyItem, other: PropertyItem): void {
   const only = { ...properties, list: [property] }
   const data = createCategoryTemplate(only)

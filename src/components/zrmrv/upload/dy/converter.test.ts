@@ -49,7 +49,7 @@ test.each<[Pick<DyProperty, 'type'> & Partial<DyProperty>, object]>([
   ).toMatchObject([converted])
 })
 
-/** "*" makes it required, ">" chosen from a tree. */
+/** A sale property by its name. "*" marks a required one, ">" one whose values are chosen from a tree. */
 const sale = (name: string): DySaleProperty => ({
   sell_property_id: name,
   sell_property_name: name[0],

@@ -1,6 +1,6 @@
 import type { DySaleProperty, DySpecRule } from '@/project/records/douyin'
 import type { SourceGoods, UploadSpec } from '@/project/records/upload'
-import { takeOverSpec } from '../common/spec'
+import { copySpec } from '../common/spec'
 
 const toSpec = (property: DySaleProperty, position: number): UploadSpec => ({
   spec_id: property.sell_property_id,
@@ -20,14 +20,14 @@ const toSpec = (property: DySaleProperty, position: number): UploadSpec => ({
   list: [],
 })
 
-/** None at all where the category has more than the goods, and none of them is chosen from a tree. */
+/** If the category has more specs than the goods, only those whose values are chosen from a tree are used. */
 export function createCategorySpecs(
   { product_spec_rule: rule }: { product_spec_rule: DySpecRule },
   goods: SourceGoods,
 ): UploadSpec[] {
   const sale = rule.required_spec_details
   if (!sale.some(({ is_required }) => is_required))
-    return goods.spec.map((spec) => ({ ...takeOverSpec(spec), property_type: 1 }))
+    return goods.spec.map((spec) => ({ ...copySpec(spec), property_type: 1 }))
 
   const used =
     sale.length > goods.spec.length

@@ -40,11 +40,11 @@ describe('properties', () => {
     [{ inputType: 10 }, { property_type: 0 }],
   ])('%j', (raw, property) => expect(propertiesOf(raw)).toMatchObject([property]))
 
-  test('one with attrLevel 1 is left out', () => {
+  test('with attrLevel 1 are left out', () => {
     expect(propertiesOf({ inputType: 3, ...feature('attrLevel') })).toEqual([])
   })
 
-  test('second-level values find their parent from anywhere in the list; orphans are dropped', () => {
+  test('second-level values find their parent anywhere in the list; those without a parent are left out', () => {
     const child = (id: number, name: string, parent: string) => ({
       id,
       name,
@@ -86,7 +86,7 @@ describe('specs', () => {
   })
   const ofSize = (...items: object[]) => ({ title: '尺码', items })
 
-  test('colours come first, the last one in front and with the pictures', () => {
+  test('colours come first, in reverse order, and the first one has the pictures', () => {
     const colour = (id: number, name: string) => ({ id, name, ...feature('color', '') })
     const specs = specsOf(colour(1, 'A'), size, colour(2, 'B'))
     expect(specs.map((spec) => `${spec.spec_name} ${spec.is_upload_image}`)).toEqual(['B 1', 'A 0', '尺码 0'])
@@ -115,9 +115,9 @@ describe('specs', () => {
     ['two templates', [template(ofSize(rule(7))), template(ofSize(rule(8))), template()], { property_id: 8 }],
     ['an unreadable template', [{ templateData: '[{' }, template(ofSize(rule(7)))], { property_id: 7 }],
     ['unreadable rules', [template(ofSize(rule(7))), template('{"title"')], { property_id: 7 }],
-  ])('behind %s', (_case, records, spec) => expect(specsOf(...records, size)).toMatchObject([spec]))
+  ])('with %s', (_case, records, spec) => expect(specsOf(...records, size)).toMatchObject([spec]))
 
-  test("a rule's values replace the attribute's, in groups and flat", () => {
+  test('the values of a rule replace those of the attribute, with and without groups', () => {
     const preprocessingSaleAttrValTemplateValueList = [
       { id: 1, name: '大码', children: [{ id: 11, name: 'XL', features: { class: '#f00' } }] },
       { id: 2, name: '均码' },

@@ -4,14 +4,17 @@ import { propertyKind, type PropertyItem, type PropertyValue } from '@/project/r
 import { createProperty, createValue } from '../common/property'
 
 const inputType = { single: 1, multiple: 2, text: 3, year: 4, month: 5, day: 6, number: 7, cascade: 15 }
-const USUAL_MOST = 2
+/** How many values may be chosen if the category doesn't say. */
+const DEFAULT_CHOICES = 2
 
-const isMarked = ({ features }: JdAttribute, mark: string): boolean =>
-  features.some(({ key, fvalue }) => key === mark && fvalue === '1')
+const hasFeature = ({ features }: JdAttribute, name: string): boolean =>
+  features.some(({ key, fvalue }) => key === name && fvalue === '1')
 
 const toValue = ({ id, name }: JdValue): PropertyValue => createValue(name, id)
 
-/** Both levels come in one list. A value of the second names its parent in its features; the first has none. */
+/**
+ * Builds two levels from one list. Only values of the second level have features, which contain the id of the parent.
+ */
 const twoLevels = (values: JdValue[]): PropertyValue[] =>
   values
     .filter(({ features }) => features.length === 0)
@@ -34,8 +37,8 @@ function convert(raw: JdAttribute): PropertyItem {
   const fields = {
     property_id: raw.id,
     property_name: raw.name,
-    property_required: Boolean(raw.isRequired) || isMarked(raw, 'isCStoreRequired'),
-    property_cstore: isMarked(raw, 'isCStore'),
+    property_required: Boolean(raw.isRequired) || hasFeature(raw, 'isCStoreRequired'),
+    property_cstore: hasFeature(raw, 'isCStore'),
     property_values: values,
   }
 
@@ -43,14 +46,14 @@ function convert(raw: JdAttribute): PropertyItem {
     case inputType.single:
       return createProperty(propertyKind.single, fields)
     case inputType.multiple:
-      return isMarked(raw, 'inputPercent')
+      return hasFeature(raw, 'inputPercent')
         ? createProperty(propertyKind.materials, {
             ...fields,
             property_values: values.map((value) => ({ ...value, disableContent: false, content: '' })),
           })
         : createProperty(propertyKind.multiple, {
             ...fields,
-            select_max_num: Number(featureOf(raw, 'valCount')) || USUAL_MOST,
+            select_max_num: Number(featureOf(raw, 'valCount')) || DEFAULT_CHOICES,
           })
     case inputType.text:
       return createProperty(propertyKind.text, fields)
@@ -72,6 +75,6 @@ function convert(raw: JdAttribute): PropertyItem {
   }
 }
 
-/** Those with `attrLevel` 1 are not the product's to fill. */
+/** Properties with `attrLevel` 1 are not sent with a product, and are left out. */
 export const createCategoryProperties = (raws: JdAttribute[]): PropertyItem[] =>
-  raws.filter((raw) => !isMarked(raw, 'attrLevel')).map(convert)
+  raws.filter((raw) => !hasFeature(raw, 'attrLevel')).map(convert)

@@ -11,7 +11,7 @@ import {
 
 const parsed = (value: unknown): unknown => (typeof value === 'string' ? JSON.parse(value) : value)
 
-/** Nothing for an empty template, or one that can't be read. */
+/** Undefined for a template that is empty or can't be read. */
 function readTemplate(templateData: unknown): JdValueRules[] | undefined {
   try {
     const elements = parsed(templateData)
@@ -27,7 +27,10 @@ function readTemplate(templateData: unknown): JdValueRules[] | undefined {
 
 const isColour = (attribute: JdAttribute): boolean => featureOf(attribute, 'color') !== undefined
 
-/** In the order of the specs, each with its rules from the last template. The last colour gets the pictures. */
+/**
+ * The attributes that become specs, each with its rules from the last template. Colours come first, in reverse order.
+ * The first spec has the pictures.
+ */
 export function readSaleAttributes(records: JdAttributeRecord[]): JdSaleAttribute[] {
   let template: JdValueRules[] = []
   for (const record of records)

@@ -13,7 +13,7 @@ const standardValue = ({ id, name }: { id: Id; name: string }, colour?: string):
 
 const fromTemplate = (value: JdTemplateValue): StandardValue => standardValue(value, value.features.class)
 
-/** The values of a rule's template, if it has any, replace the attribute's own. */
+/** The values of a rule's template. They replace those of the attribute. */
 function templateValues({ properties }: JdValueRule): Partial<UploadSpec> {
   const template = properties.value?.enum[0]?.preprocessingSaleAttrValTemplateValueList
   if (!template?.length) return {}
@@ -32,7 +32,7 @@ function templateValues({ properties }: JdValueRule): Partial<UploadSpec> {
   }
 }
 
-/** `isLocked` as the number 1 marks the rule to take; only as the text "1" it forbids the seller's own values. */
+/** `isLocked` means two things: the number 1 marks the rule to use, and the text "1" forbids custom values. */
 function ruledFields(rules: JdValueRule[]): Partial<UploadSpec> {
   const models = rules.filter(({ properties }) => properties.id.type === 'model')
   const rule = models.find(({ features }) => features.isLocked === 1) ?? models[0]
@@ -63,6 +63,6 @@ const toSpec = (attribute: JdSaleAttribute, position: number): UploadSpec => ({
   ...ruledFields(attribute.valueRules ?? []),
 })
 
-/** Only JD's sale attributes become specs, never those of the goods. */
+/** Uses only the specs of the category, never those of the goods. */
 export const createCategorySpecs = (rules: { product_spec_rule: JdSpecRule }): UploadSpec[] =>
   rules.product_spec_rule.required_spec_details.map(toSpec)

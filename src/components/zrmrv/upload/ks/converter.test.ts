@@ -25,7 +25,7 @@ test.each<[KsProperty, object]>([
   expect(ksConverter.createCategoryProperties([property])).toMatchObject([converted])
 })
 
-test('children come first and reversed, and find a parent whose id they write as a text', () => {
+test('children come first, in reverse order, and find their parent also if its id is a text there', () => {
   const prePropValues = [{ propId: '1', propValues: [{ propValueId: 9 }] }]
   const converted = ksConverter.createCategoryProperties([
     raw('RADIO'),

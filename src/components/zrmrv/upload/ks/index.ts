@@ -1,9 +1,10 @@
 import type { KsProperty } from '@/project/records/kuaishou'
 import { propertyKind, type PropertyItem, type SourceGoods, type UploadSpec } from '@/project/records/upload'
 import { childrenFirst, createProperty, createValue } from '../common/property'
-import { takeOverSpec } from '../common/spec'
+import { copySpec } from '../common/spec'
 
-const USUAL_CHOICES = 5
+/** How many values may be chosen if the category doesn't say. */
+const DEFAULT_CHOICES = 5
 
 function convert(raw: KsProperty): PropertyItem {
   const units = (raw.unitProp ?? []).map(({ unitPropValueName }) => unitPropValueName)
@@ -36,7 +37,7 @@ function convert(raw: KsProperty): PropertyItem {
     case 'CHECKBOX':
       return createProperty(propertyKind.multiple, {
         ...fields,
-        select_max_num: raw.propValueMaximum || USUAL_CHOICES,
+        select_max_num: raw.propValueMaximum || DEFAULT_CHOICES,
       })
     case 'DATETIME':
       return createProperty(propertyKind.date, { ...fields, date_format: 'yyyy-MM' })
@@ -50,7 +51,7 @@ function convert(raw: KsProperty): PropertyItem {
 export const ksConverter = {
   createCategoryProperties: (raws: KsProperty[]): PropertyItem[] => childrenFirst(raws.map(convert)),
 
-  /** Kuaishou's categories have no specs of their own. */
+  /** Kuaishou's categories have no specs, so those of the goods are used. */
   createCategorySpecs: (_rules: unknown, goods: SourceGoods): UploadSpec[] =>
-    goods.spec.map((spec) => ({ ...takeOverSpec(spec), property_type: 1 })),
+    goods.spec.map((spec) => ({ ...copySpec(spec), property_type: 1 })),
 }

@@ -1,6 +1,6 @@
 /**
- * The older set of converters, which the cloud warehouse's editor reads its categories with. It picks the converter
- * by platform code, and leaves the specs' values to its caller.
+ * The older converters, chosen by platform code. The app uses them only for the goods editor of the cloud warehouse,
+ * with the categories of our own market, so a new platform needs none. They don't fill in the values of the specs.
  */
 import { platformCode, shopType } from '@/project/records/platforms'
 import {
@@ -25,19 +25,19 @@ type Inputs<Code, Operation extends keyof PlatformConverter<never, never>> = Cod
   ? Parameters<Converters[Code][Operation]>
   : [unknown, unknown]
 
-/** The code decides what its converter takes; the callers are held to that. */
+/** Each converter takes its own platform's records. The types of `uploadModules` make callers pass the right ones. */
 type AnyConverter = {
   createCategoryProperties(properties: unknown): PropertyItem[]
   createCategorySpecs(rules: unknown, goods: unknown): UploadSpec[]
 }
 
-/** Tmall has none. */
+/** There is no converter for Tmall. */
 function converterOf(code: number, shop_type: number): AnyConverter | undefined {
   if (code === platformCode.taobao && shop_type !== shopType.taobao) return undefined
   return (converters as Record<number, AnyConverter | undefined>)[code]
 }
 
-/** A cascade never counts as filled here. */
+/** Unlike in the newer converters, a cascade never counts as filled. */
 const calculateCategroyProperty = (properties: PropertyList): void =>
   property.calculateCategroyProperty(
     properties,
@@ -58,12 +58,12 @@ export const uploadModules = {
     category: { rules: Inputs<Code, 'createCategorySpecs'>[0] },
   ): UploadSpec[] => converterOf(code, shop_type)?.createCategorySpecs(category.rules, goods) ?? [],
 
-  /** Each property takes exactly what is saved under its own name. New goods have nothing to fill in. */
+  /** Each property gets exactly the value that was saved under its name. For new goods all stay empty. */
   matchCategroyProperties(
     { attr = [] }: Partial<Pick<DescribedGoods, 'attr'>>,
     converted: PropertyItem[],
   ): PropertyList {
-    // Of foreign matching, only the order counts here.
+    // Called without attributes: only for the order of the properties.
     const properties = matching.matchCategroyProperties({ attr: [], goods_sn: '', cate_path: '' }, converted)
     for (const one of converted)
       restoreValue(one, attr.find(({ attr_name }) => attr_name === one.property_name)?.value)
@@ -73,7 +73,7 @@ export const uploadModules = {
     return properties
   },
 
-  /** A fault leaves the form working, with what was changed before it. */
+  /** An error is logged, and the form stays usable. */
   changeCategroyPropertyValue(changed: PropertyItem, properties: PropertyList): void {
     try {
       property.changeCategroyPropertyValue(changed, properties)

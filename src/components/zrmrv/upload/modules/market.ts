@@ -1,4 +1,4 @@
-/** The categories of the platform's own market, in which the goods of the cloud warehouse stand. */
+/** Converts the categories of our own market, which the goods of the cloud warehouse have. */
 import type { MarketAttribute, MarketSpec } from '@/project/records/marketCategory'
 import {
   propertyKind,

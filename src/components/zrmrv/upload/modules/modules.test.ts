@@ -10,7 +10,7 @@ import { uploadModules } from '.'
 
 const { createCategoryProperties, createCategorySpecs, matchCategroyProperties } = uploadModules
 
-describe('the market', () => {
+describe('categories of our own market', () => {
   const reply = (data: object) => read<MarketCategoryRules>(data, marketCategoryRulesShape)
   const convert = (...attrs: object[]) => createCategoryProperties(8, 1, reply({ attrs }).attrs)
   const values = [{ attr_value: '红色', value_id: 11 }]
@@ -40,7 +40,7 @@ describe('the market', () => {
     ])
   })
 
-  test('new goods fill nothing, not even a goods number', () => {
+  test('all properties of new goods are empty, also the goods number', () => {
     const properties = matchCategroyProperties(
       {},
       convert(
@@ -57,7 +57,7 @@ describe('the market', () => {
     })
   })
 
-  test('specs have their groups, colours and own picture flag, and no values', () => {
+  test('specs have groups, colours and their own `is_upload_image`, but no values', () => {
     const group = (id: number, title: string, color_number?: string) => ({
       id,
       title: `${title}系`,
@@ -95,12 +95,12 @@ test.each([
   [2, 2],
   [5, 1],
   [9, 1],
-])('platform %i with shop type %i gives nothing', (code, shopType) => {
+])('platform %i with shop type %i has neither properties nor specs', (code, shopType) => {
   expect(createCategoryProperties(code, shopType, [{}])).toEqual([])
   expect(createCategorySpecs(code, shopType, aGoods(), { rules: {} })).toEqual([])
 })
 
-test('a chosen cascade is not counted, and a fault in a change is only logged', () => {
+test('a cascade does not count as filled, and an error during a change is only logged', () => {
   const cascade = createProperty(propertyKind.cascade, {
     property_id: 1,
     property_name: '产地',
@@ -117,7 +117,7 @@ test('a chosen cascade is not counted, and a fault in a change is only logged', 
   logged.mockRestore()
 })
 
-describe('where the outside platforms differ from the present converters', () => {
+describe('differences from the newer converters', () => {
   const product_spec_rule = {
     max_spec_num_limit: 2,
     support_property_diy: true,
@@ -131,7 +131,7 @@ describe('where the outside platforms differ from the present converters', () =>
     [2, 1],
     [4, undefined],
     [7, undefined],
-  ])('platform %i copies the goods’ specs, unpaired and without a lock', (code, kind) => {
+  ])('platform %i copies the specs of the goods, with their own names and without a lock', (code, kind) => {
     const [spec] = createCategorySpecs(code, 1, aGoods(), { rules: { product_spec_rule } })
     expect([spec.spec_name, spec.list.length, spec.is_lock, spec.property_type]).toEqual([
       '颜色',
@@ -141,7 +141,7 @@ describe('where the outside platforms differ from the present converters', () =>
     ])
   })
 
-  test('JD takes the later rule, and none locks a spec', () => {
+  test('the last rule of JD counts, and no rule forbids custom values', () => {
     const model = (id: number, unit?: { enum: string[] }): JdValueRule => ({
       features: { isLocked: '1' },
       properties: { id: { type: 'model', enum: [id] }, unit },
@@ -154,14 +154,14 @@ describe('where the outside platforms differ from the present converters', () =>
     ])
   })
 
-  test('WeChat keeps an empty piece', () => {
+  test('empty choices of WeChat are kept', () => {
     const [property] = createCategoryProperties(12, 1, [
       { id: 1, name: '风格', type_v2: 'select_one', value: '通勤;;甜美' } as never,
     ])
     expect(property.property_values.map(({ name }) => name)).toEqual(['通勤', '', '甜美'])
   })
 
-  test('one faulty field ends Taobao’s conversion', () => {
+  test('one field of Taobao that can not be converted throws', () => {
     const input = { unit: '', format: [] }
     const field = { id: 'p-1', name: '材质', type: 'multiComplex', options: [], rules: [], fields: [], input }
     expect(() => createCategoryProperties(2, 1, [field as never])).toThrow('names no materials')

@@ -1,9 +1,9 @@
-/** The older converters: the present ones, but for what is said here. */
+/** The older converters. They are like the newer ones, except for what this file changes. */
 import type { JdSpecRule, JdValueRule } from '@/project/records/jingdong'
 import { platformCode } from '@/project/records/platforms'
 import type { SourceGoods, UploadSpec } from '@/project/records/upload'
 import type { SphAttribute } from '@/project/records/wechatShop'
-import { takeOverSpec } from '../common/spec'
+import { copySpec } from '../common/spec'
 import { dyConverter } from '../dy'
 import { jdConverter } from '../jd'
 import { ksConverter } from '../ks'
@@ -18,26 +18,26 @@ import { marketConverter } from './market'
 
 const withoutLock = ({ is_lock: _lock, ...spec }: UploadSpec): UploadSpec => spec
 
-/** A spec of the goods says neither that it is unlocked nor how its standard values are listed. */
-const asCopied = ({ property_type: _type, ...spec }: UploadSpec): UploadSpec => withoutLock(spec)
+/** Specs of the goods have neither `is_lock` nor `property_type` here. */
+const withoutLockAndType = ({ property_type: _type, ...spec }: UploadSpec): UploadSpec => withoutLock(spec)
 
 const pdd: typeof pddConverter = {
   ...pddConverter,
-  // The goods' specs are never paired with the platform's custom ones.
+  // The specs of the goods never get ids and names from the platform's custom specs.
   createCategorySpecs: (rules, goods) =>
     rules.product_spec_rule.required_spec_details.length > 0
       ? pddConverter.createCategorySpecs(rules, goods)
-      : goods.spec.map(takeOverSpec).map(asCopied),
+      : goods.spec.map(copySpec).map(withoutLockAndType),
 }
 
 const taobao: typeof tbConverter = {
-  // A field that can't be converted ends the whole conversion.
+  // Throws if one field can't be converted.
   createCategoryProperties: (fields) => fields.map(convertField),
   createCategorySpecs: (rules, goods) => tbConverter.createCategorySpecs(rules, goods).map(withoutLock),
 }
 
-/** Only ids and units are read; a later rule overwrites an earlier one. */
-function followRule(spec: UploadSpec, { properties: { id, unit } }: JdValueRule): UploadSpec {
+/** Uses only the rule's ids and units. Later rules overwrite earlier ones. */
+function applyRule(spec: UploadSpec, { properties: { id, unit } }: JdValueRule): UploadSpec {
   const first = id.enum[0] ?? 0
   return {
     ...spec,
@@ -53,23 +53,23 @@ const jd = {
     const required_spec_details = sale.map((attribute) => ({ ...attribute, valueRules: [] }))
     return jdConverter
       .createCategorySpecs({ product_spec_rule: { ...rule, required_spec_details } })
-      .map((spec, position) => (sale[position].valueRules ?? []).reduce(followRule, spec))
+      .map((spec, position) => (sale[position].valueRules ?? []).reduce(applyRule, spec))
   },
 }
 
 const douyin: typeof dyConverter = {
   ...dyConverter,
-  // Only a spec of the goods is marked as unlocked.
+  // `is_lock` is false only in specs of the goods.
   createCategorySpecs: (rules, goods) =>
     dyConverter
       .createCategorySpecs(rules, goods)
-      .map((spec) => (spec.is_lock === false ? asCopied(spec) : spec)),
+      .map((spec) => (spec.is_lock === false ? withoutLockAndType(spec) : spec)),
 }
 
 const kuaishou = {
   ...ksConverter,
   createCategorySpecs: (rules: unknown, goods: SourceGoods) =>
-    ksConverter.createCategorySpecs(rules, goods).map(asCopied),
+    ksConverter.createCategorySpecs(rules, goods).map(withoutLockAndType),
 }
 
 const wechat = {

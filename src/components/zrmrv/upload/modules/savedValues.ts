@@ -1,6 +1,6 @@
 /**
- * The property values of the user's own goods, which are saved as texts: several joined by ",", materials with their
- * shares ("棉[95%],氨纶[5%]"). Nothing is guessed here, unlike for goods that come from elsewhere.
+ * Reads and writes the saved property values of the user's own goods. They are texts: several values are joined by ",",
+ * and materials have percentages ("棉[95%],氨纶[5%]"). Only exact matches count, unlike for goods of the market.
  */
 import type { Id } from '@/project/records/common'
 import {
@@ -10,7 +10,7 @@ import {
   type PropertyValue,
 } from '@/project/records/upload'
 import { readMaterial } from '../common/attributes'
-import { createValue, tick } from '../common/property'
+import { createValue, setChosenValues } from '../common/property'
 
 type Saved = GoodsAttribute['value'] | undefined
 
@@ -21,7 +21,7 @@ const materialOf = (entry: string) => readMaterial(entry) ?? { name: entry, cont
 const materialText = ({ name, content = '' }: Pick<PropertyValue, 'name' | 'content'>): string =>
   content === '' ? name : `${name}[${content}%]`
 
-/** A value that the category no longer offers is offered once more, since the goods have it. */
+/** Finds the value with this name. One that the category no longer offers is added, since the goods still have it. */
 function valueNamed({ property_values: values }: PropertyItem, name: string, id: Id): PropertyValue {
   const offered = values.find((value) => value.name === name)
   if (offered) return offered
@@ -30,7 +30,7 @@ function valueNamed({ property_values: values }: PropertyItem, name: string, id:
   return added
 }
 
-/** Fills a property with what is saved under its name. */
+/** Sets a property's value from the saved text. */
 export function restoreValue(property: PropertyItem, saved: Saved): void {
   switch (property.property_type) {
     case propertyKind.text:
@@ -39,15 +39,15 @@ export function restoreValue(property: PropertyItem, saved: Saved): void {
     case propertyKind.single:
       property.property_value = textOf(saved) ? valueNamed(property, textOf(saved), 0) : undefined
       break
-    // A list tells its values apart by their ids, and sends only names.
+    // The name serves as the id too: the list needs different ids, and only names are saved.
     case propertyKind.multiple:
-      tick(
+      setChosenValues(
         property,
         entriesOf(saved).map((name) => valueNamed(property, name, name)),
       )
       break
     case propertyKind.materials:
-      tick(
+      setChosenValues(
         property,
         entriesOf(saved)
           .map(materialOf)
@@ -56,7 +56,7 @@ export function restoreValue(property: PropertyItem, saved: Saved): void {
   }
 }
 
-/** The property's value as it is saved; nothing for a kind that can't be edited. */
+/** The text to save; undefined for kinds of properties that can't be edited. */
 export function writeValue(property: PropertyItem): string | undefined {
   switch (property.property_type) {
     case propertyKind.text:
@@ -72,7 +72,7 @@ export function writeValue(property: PropertyItem): string | undefined {
   }
 }
 
-/** Whether the property still has the value that was restored to it, however that was written. */
+/** Whether the property still has the saved value. Different notations of the same value count as equal. */
 export function isAsSaved(property: PropertyItem, saved: Saved): boolean {
   const written = writeValue(property)
   if (property.property_type === propertyKind.multiple) return written === entriesOf(saved).join(',')

@@ -29,7 +29,7 @@ test.each<[Partial<PddProperty>, object]>([
   ])
 })
 
-test('children end up behind their parents, in the order of the platform', () => {
+test('children come after their parents, in the order of the platform', () => {
   const raw = (name: string, parent?: string): PddProperty => ({
     ref_pid: name,
     name,
@@ -79,7 +79,7 @@ test.each<[Partial<PddSpecRule>, string[]]>([
     ['1215 颜色分类 false 红', '1226 尺码 false M'],
   ],
   [{}, ['颜色 颜色 false 红', '规格 规格 false M']],
-])('spec rule %#', (rule, specs) => {
+])('specs by rule %#', (rule, specs) => {
   expect(
     specsBy(rule).map((spec) => [spec.spec_id, spec.spec_name, spec.is_lock, spec.list[0].value].join(' ')),
   ).toEqual(specs)
@@ -94,7 +94,7 @@ test.each<[string[], string[]]>([
     ['颜色', '规格', '款式'],
     ['颜色 甲,乙', '尺码 甲_甲,甲_乙,乙_甲,乙_乙'],
   ],
-])('the specs %j become two, each with a name of its own', (names, specs) => {
+])('of the specs %j only two are kept, with different names', (names, specs) => {
   const ofGoods = names.map((name) => aSourceSpec(name, ['甲', '乙']))
   const texts = specsBy(custom, ofGoods).map(
     ({ spec_name, list }) => `${spec_name} ${list.map(({ value }) => value).join()}`,
@@ -102,7 +102,7 @@ test.each<[string[], string[]]>([
   expect(texts).toEqual(specs)
 })
 
-test('standard values stand in their groups', () => {
+test('standard values are in their groups', () => {
   const [spec] = specsBy({ required_spec_details: [colour] })
   expect(spec.property_groups.map(({ name, list }) => [name, list.length])).toEqual([
     ['红色系', 2],

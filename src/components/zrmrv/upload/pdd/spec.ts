@@ -6,7 +6,7 @@ import type {
   StandardValue,
   UploadSpec,
 } from '@/project/records/upload'
-import { takeOverSpec } from '../common/spec'
+import { copySpec } from '../common/spec'
 
 function lockedSpec(property: PddSaleProperty, position: number): UploadSpec {
   const groups = new Map<string, StandardGroup>()
@@ -35,32 +35,32 @@ function lockedSpec(property: PddSaleProperty, position: number): UploadSpec {
 const [SPECIFICATION, SIZE] = ['规格', '尺码']
 
 /**
- * A spec of the goods under the id and name that the platform has for it. A specification (规格) is the goods' size if
- * they have no other.
+ * A spec of the goods with the id and the name that it has on the platform. If the goods have no 尺码, their 规格 is used
+ * as the 尺码.
  */
 function pairedSpec(spec: SourceSpec, rule: PddSpecRule, goods: SourceGoods): UploadSpec {
   const { status, data } = rule.custom_spec_result[spec.spec_id] ?? {}
   if (status === 1 && data)
-    return takeOverSpec({ ...spec, spec_id: data.parent_spec_id, spec_name: data.parent_spec_name })
+    return copySpec({ ...spec, spec_id: data.parent_spec_id, spec_name: data.parent_spec_name })
   const isSize = spec.spec_name === SPECIFICATION && !goods.spec.some(({ spec_name }) => spec_name === SIZE)
   const size = isSize && rule.custom_spec_details.find(({ spec_name }) => spec_name === SIZE)
-  return takeOverSpec(size ? { ...spec, spec_id: size.spec_id, spec_name: size.spec_name } : spec)
+  return copySpec(size ? { ...spec, spec_id: size.spec_id, spec_name: size.spec_name } : spec)
 }
 
-/** Only as many as the platform takes: what the goods have beyond that is joined with the last of them. */
+/** At most as many specs as the platform allows. `matchSpacValue` combines the values of the others. */
 export function createCategorySpecs(
   { product_spec_rule: rule }: { product_spec_rule: PddSpecRule },
   goods: SourceGoods,
 ): UploadSpec[] {
   const sale = rule.required_spec_details
   const specs = goods.spec.slice(0, rule.max_spec_num_limit)
-  if (!rule.support_property_diy) return sale.length > 0 ? sale.map(lockedSpec) : specs.map(takeOverSpec)
+  if (!rule.support_property_diy) return sale.length > 0 ? sale.map(lockedSpec) : specs.map(copySpec)
 
   return specs.map((spec, position) => {
     const property = sale.find(({ parent_spec_name }) => parent_spec_name.includes(spec.spec_name))
     if (property) return lockedSpec(property, position)
     return sale.length === 0 && rule.custom_spec_details.length > 0
       ? pairedSpec(spec, rule, goods)
-      : takeOverSpec(spec)
+      : copySpec(spec)
   })
 }

@@ -1,6 +1,6 @@
 import type { PlatformConverter } from '..'
 
-/** Shopee has no upload page yet, and so its categories give a form nothing. */
+/** Shopee has no upload page, so its categories have neither properties nor specs. */
 export const shopeeConverter: PlatformConverter<unknown, unknown> = {
   createCategoryProperties: () => [],
   createCategorySpecs: () => [],

@@ -24,7 +24,7 @@ test.each([
   ])
 })
 
-test("the goods' specs offer the values of the sale attribute of exactly their name", () => {
+test('a spec of the goods has the standard values of the sale attribute with the same name', () => {
   const product_spec_rule = createSpecRule([
     { name: '尺码大小', value: 'S' },
     { name: '颜色', value: '红;蓝' },

@@ -4,7 +4,7 @@ import { createProperty, createValue } from '../common/property'
 
 const MOST_CHOICES = 5
 
-/** With `keepsBlanks`, an empty piece of the value text is an entry too. */
+/** `value` lists the choices or units, separated by ";". With `keepsBlanks`, empty ones are kept. */
 export function convertAttribute(
   { id, name, _required, type_v2: type, value }: SphAttribute,
   { keepsBlanks = false } = {},

@@ -1,8 +1,8 @@
 import type { ProductSpecRule, SourceGoods, UploadSpec } from '@/project/records/upload'
 import type { SphSaleAttribute } from '@/project/records/wechatShop'
-import { takeOverSpec } from '../common/spec'
+import { copySpec } from '../common/spec'
 
-/** The category's sale attributes are offers: specs and values of any name are taken. */
+/** The category's specs and values are only suggestions: others are allowed too. */
 export const createSpecRule = (sale: SphSaleAttribute[]): ProductSpecRule => ({
   max_spec_num_limit: 3,
   support_property_diy: true,
@@ -22,7 +22,7 @@ export const createCategorySpecs = (
   goods.spec.map((spec) => {
     const offered = rule.custom_spec_details.find(({ spec_name }) => spec_name === spec.spec_name)
     return {
-      ...takeOverSpec(spec),
+      ...copySpec(spec),
       property_type: 1,
       property_values: (offered?.values ?? []).map((value) => ({ ...value })),
     }

@@ -59,9 +59,11 @@ test.each<[unknown, string[]]>([
   [{ id: 'p-1' }, ['p-1']],
   [[{ id: 'p-1' }, {}, null], ['p-1']],
   [{ 0: { id: 'p-1' }, 2: { id: 'p-2' } }, ['p-1', 'p-2']],
-])('the fields %j are %j', (fields, ids) => expect(tbFieldsShape(fields).map(({ id }) => id)).toEqual(ids))
+])('the fields %j have the ids %j', (fields, ids) =>
+  expect(tbFieldsShape(fields).map(({ id }) => id)).toEqual(ids),
+)
 
-test('a material that takes no share is listed once, and a field without materials costs no other', () => {
+test('a material without a percentage is listed once, and a field without materials is left out', () => {
   const log = vi.spyOn(console, 'error').mockImplementationOnce(() => {})
   const depends = [
     { fieldId: 'material_prop_name', value: '其他' },
@@ -105,7 +107,7 @@ const specsOf = (...fields: object[]) =>
     aGoods(),
   )
 
-test('sale properties become locked specs, flat or in groups', () => {
+test('sale properties become locked specs, with or without groups', () => {
   const field = [
     { id: 'values', type: 'complex', fields: { field: { id: 'g1', name: '通用', ...options('M') } } },
     { id: 'group', type: 'singleCheck', ...options('欧码', '通用') },
@@ -132,7 +134,7 @@ test('sale properties become locked specs, flat or in groups', () => {
   ])
 })
 
-test("without sale properties the goods' specs are taken over", () =>
+test("without sale properties the goods' own specs are used", () =>
   expect(specsOf()).toMatchObject([
     { spec_name: '颜色', is_lock: false, property_type: 1 },
     { spec_name: '尺码', support_diy: true },

@@ -17,7 +17,10 @@ const valuesOf = ({ options }: TbField): PropertyValue[] =>
 
 const limitOf = (field: TbField, rule: string): number => Number(ruleOf(field, rule)?.value) || 0
 
-/** A slot is an input with some text before it; the item just before it is its title. */
+/**
+ * The text fields of a property that has several, such as a range. In the platform's format, an item of the type
+ * `input` is a field, and the item before it is its title. Inputs without any text before them are left out.
+ */
 function rangeOf({ format }: TbInput) {
   return {
     input_format: format.map(({ text }) => text).join(''),
@@ -34,17 +37,17 @@ function materialsOf(field: TbField): PropertyValue[] {
   const names = fieldOf(field.fields, 'material_prop_name')
   const content = fieldOf(field.fields, 'material_prop_content')
   if (!names) throw new Error(`The property ${field.id} names no materials`)
-  const withoutShare = ((content && ruleOf(content, 'disableRule'))?.depends ?? [])
+  const withoutPercentage = ((content && ruleOf(content, 'disableRule'))?.depends ?? [])
     .filter(({ fieldId }) => fieldId === names.id)
     .map(({ value }) => {
       const name = names.options.find((option) => isSameId(option.value, value))?.displayName ?? value
       return { name, value_id: value, value, disableContent: true, content: '' }
     })
-  // A material that stood in the list twice would be ticked, and sent, twice.
-  const withShare = valuesOf(names)
-    .filter(({ value }) => !withoutShare.some((other) => isSameId(other.value, value)))
+  // Each material only once: one that is in the list twice would be chosen, and sent, twice.
+  const withPercentage = valuesOf(names)
+    .filter(({ value }) => !withoutPercentage.some((other) => isSameId(other.value, value)))
     .map((value) => ({ ...value, disableContent: false, content: '' }))
-  return [...withShare, ...withoutShare]
+  return [...withPercentage, ...withoutPercentage]
 }
 
 function inputTypeOf({ precision }: TbInput): PropertyFields['input_type'] {
@@ -91,7 +94,7 @@ export function convertField(field: TbField): PropertyItem {
   }
 }
 
-/** A field that can't be converted costs no other. */
+/** A field that can't be converted is logged and left out. */
 export const createCategoryProperties = (fields: TbField[]): PropertyItem[] =>
   fields.flatMap((field) => {
     try {

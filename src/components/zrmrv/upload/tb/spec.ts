@@ -1,6 +1,6 @@
 import type { TbField, TbSpecRule } from '@/project/records/taobao'
 import type { SourceGoods, StandardValue, UploadSpec } from '@/project/records/upload'
-import { takeOverSpec } from '../common/spec'
+import { copySpec } from '../common/spec'
 
 const FLAT = 1
 export const GROUPED = 2
@@ -8,20 +8,22 @@ export const GROUPED = 2
 const valuesOf = (field?: TbField): StandardValue[] =>
   (field?.options ?? []).map(({ displayName, value }) => ({ name: displayName, value }))
 
-/** One sub-field chooses the group; the other holds a field for each group, named like it. */
+/**
+ * Of the two sub-fields, one lists the groups. The other has a field for each group, with the group's name and values.
+ */
 function groupedValues({ id, fields }: TbField): Partial<UploadSpec> {
-  const chooser = fields.find(({ type }) => type === 'singleCheck')
-  const holder = fields.find(({ type }) => type === 'complex')
-  if (!chooser || !holder) throw new Error(`The sale property ${id} has no groups`)
-  const groups = chooser.options.map(({ displayName, value }) => {
-    const own = holder.fields.find(({ name }) => name === displayName)
+  const groupField = fields.find(({ type }) => type === 'singleCheck')
+  const valuesField = fields.find(({ type }) => type === 'complex')
+  if (!groupField || !valuesField) throw new Error(`The sale property ${id} has no groups`)
+  const groups = groupField.options.map(({ displayName, value }) => {
+    const own = valuesField.fields.find(({ name }) => name === displayName)
     return { id: own?.id ?? '', name: displayName, value, list: valuesOf(own) }
   })
   return {
     property_type: GROUPED,
     property_values: groups.flatMap(({ list }) => list),
     property_groups: groups,
-    property_groups_field: [chooser, holder].map(({ id, name, type }) => ({ id, name, type })),
+    property_groups_field: [groupField, valuesField].map(({ id, name, type }) => ({ id, name, type })),
   }
 }
 
@@ -48,5 +50,5 @@ export function createCategorySpecs(
 ): UploadSpec[] {
   const sale = rule.required_spec_details
   if (!rule.support_property_diy && sale.length > 0) return sale.map(lockedSpec)
-  return goods.spec.map((spec) => ({ ...takeOverSpec(spec), property_type: FLAT }))
+  return goods.spec.map((spec) => ({ ...copySpec(spec), property_type: FLAT }))
 }

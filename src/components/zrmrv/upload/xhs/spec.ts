@@ -1,9 +1,9 @@
 import type { ProductSpecRule, SourceGoods, SpecCandidate, UploadSpec } from '@/project/records/upload'
 import type { XhsVariation } from '@/project/records/xiaohongshu'
 import { takeFrom } from '../../utils/utils'
-import { takeOverSpec } from '../common/spec'
+import { copySpec } from '../common/spec'
 
-/** A spec has to be one of the category's variations; its values are free. */
+/** The category decides which specs are allowed (its variations), but not their values. */
 export const createSpecRule = (variations: XhsVariation[]): ProductSpecRule => ({
   max_spec_num_limit: 2,
   support_property_diy: true,
@@ -12,12 +12,15 @@ export const createSpecRule = (variations: XhsVariation[]): ProductSpecRule => (
   custom_spec_details: variations.map(({ id, name }) => ({ spec_id: id, spec_name: name })),
 })
 
-const takeNamesake = (pool: SpecCandidate[], name: string): SpecCandidate | undefined =>
+const takeMatching = (pool: SpecCandidate[], name: string): SpecCandidate | undefined =>
   takeFrom(pool, ({ spec_name }) => spec_name === name) ??
   takeFrom(pool, ({ spec_name }) => spec_name.startsWith(name)) ??
   takeFrom(pool, ({ spec_name }) => spec_name.includes(name))
 
-/** A spec without a namesake takes the next variation that is left. When they run out, none is preset. */
+/**
+ * Finds a variation for each spec of the goods: one with a matching name, or else the next one that is left. If there
+ * are too few, there are no specs at first, and the user adds them.
+ */
 export function createCategorySpecs(
   { product_spec_rule: rule }: { product_spec_rule: ProductSpecRule },
   goods: SourceGoods,
@@ -25,12 +28,12 @@ export function createCategorySpecs(
   const pool = [...rule.custom_spec_details]
   const variations = goods.spec
     .slice(0, rule.max_spec_num_limit)
-    .map(({ spec_name }) => takeNamesake(pool, spec_name))
-    .map((namesake) => namesake ?? pool.shift())
+    .map(({ spec_name }) => takeMatching(pool, spec_name))
+    .map((variation) => variation ?? pool.shift())
   if (!variations.every((variation) => variation !== undefined)) return []
 
   return variations.map(({ spec_id, spec_name }, position) => ({
-    ...takeOverSpec({ spec_id, spec_name, is_upload_image: position === 0 ? 1 : 0, list: [] }),
+    ...copySpec({ spec_id, spec_name, is_upload_image: position === 0 ? 1 : 0, list: [] }),
     property_type: 1,
   }))
 }

@@ -19,7 +19,7 @@ const chooseCategory = (app: Screen, ...way: string[]) => app.tapInTurn('商品�
 /** Calls the sheet's callback directly, since album and cropper need a real browser. */
 async function addPicture(app: Screen, image: string, near: RegExp | string): Promise<void> {
   await app.tap('添加图片', { near })
-  app.wrapper.getComponent(GoodsImagePopup).props('take')({ image, w: 600, h: 600 })
+  app.wrapper.getComponent(GoodsImagePopup).props('onChoose')({ image, w: 600, h: 600 })
   await app.settle()
 }
 
@@ -33,14 +33,14 @@ async function submit(app: Screen): Promise<void> {
   await vi.waitFor(() => expect(app.dialog()).toContain('上传完成'), 5000)
 }
 
-function onSaveEvent() {
-  const heard = vi.fn()
-  onTestFinished(appEvents.on('updateCloudWarehouseNotification', heard))
-  return heard
+function listenToSaves() {
+  const onSave = vi.fn()
+  onTestFinished(appEvents.on('updateCloudWarehouseNotification', onSave))
+  return onSave
 }
 
 test('new goods: two specs, one price for all, and each picture uploaded once into a new folder', async () => {
-  const heard = onSaveEvent()
+  const onSave = listenToSaves()
   const app = await open()
   expect(app.title()).toBe('新增云仓商品')
   await addPicture(app, 'a.jpg', /商品主图/)
@@ -81,7 +81,7 @@ test('new goods: two specs, one price for all, and each picture uploaded once in
       items: [{ key_name: '红_M', price: 39.9, sku_code: '云裳制衣厂#N2#红_M', image_url: 'red.jpg' }],
     },
   ])
-  expect(heard.mock.calls).toEqual([[{ editType: 0 }]])
+  expect(onSave.mock.calls).toEqual([[{ editType: 0 }]])
   await app.back()
   expect(app.top().route).not.toContain('addGoods')
 })
@@ -90,7 +90,7 @@ test.each([
   [1, '编辑云仓商品', 'edit', 5003],
   [0, '新增云仓商品', 'add', undefined],
 ])('saved goods opened with type %i keep their folder, pictures and brand', async (type, title, path, id) => {
-  const heard = onSaveEvent()
+  const onSave = listenToSaves()
   const app = await edit(type)
   expect(app.title()).toBe(title)
   await app.tap('所属站点:')
@@ -107,7 +107,7 @@ test.each([
     attr_value_id: expect.any(Number),
     attr_value: '云裳',
   })
-  expect(heard.mock.calls).toEqual([[{ editType: type }]])
+  expect(onSave.mock.calls).toEqual([[{ editType: type }]])
 })
 
 const attribute = (id: number, attr_name: string, type: string, ...names: string[]) => ({
@@ -268,7 +268,7 @@ test.each([
   ['is refused', ['上传失败: 系统:货号重复'], 0],
   ['succeeds', [], 1],
 ])('the second back press closes the page during a save, which %s', async (_, toasts, saves) => {
-  const heard = onSaveEvent()
+  const onSave = listenToSaves()
   const app = await edit(0)
   await addPicture(app, 'a.jpg', /商品主图/)
   const release = server.hold('saveImage')
@@ -281,7 +281,9 @@ test.each([
   expect(app.top().route).not.toContain('addGoods')
 
   release()
-  await expect.poll(() => [app.toasts(), heard.mock.calls.length], { timeout: 5000 }).toEqual([toasts, saves])
+  await expect
+    .poll(() => [app.toasts(), onSave.mock.calls.length], { timeout: 5000 })
+    .toEqual([toasts, saves])
   expect(app.sent('mrvUserGoods/add')).toHaveLength(1)
 })
 

@@ -8,7 +8,7 @@ export const filterRows = [
     options: [
       ALL,
       { title: '上款任务', value: '1' },
-      // The server tells only tasks from all other ways.
+      // The server distinguishes only between tasks (1) and everything else (0).
       { title: '手动上货', value: '0' },
       { title: '云商品库', value: '0' },
       { title: '上货软件', value: '0' },

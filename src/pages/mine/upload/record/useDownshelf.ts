@@ -7,24 +7,24 @@ import type { Id } from '@/project/records/common'
 
 export interface DownshelfResult {
   msg: string
-  /** One text for each record whose goods are still on sale. */
+  /** A text for each record that failed: its goods are still on sale. */
   failDataList: string[]
 }
 
 const SHORTEST_PASSWORD = 6
 
 interface Options {
-  /** Loads again what the page shows of the goods. */
+  /** Reloads what the page shows. */
   reload: () => unknown
-  done?: (result: DownshelfResult) => void
+  onSuccess?: (result: DownshelfResult) => void
 }
 
-/** Takes platform goods off sale, behind the login password. `DownshelfGoodsPopup` draws it. */
-export function useDownshelf({ busy, runAction }: Actions, platform: Id, { reload, done }: Options) {
+/** Takes goods off sale on their platform, after the user has entered the login password. For `DownshelfGoodsPopup`. */
+export function useDownshelf({ busy, runAction }: Actions, platform: Id, { reload, onSuccess }: Options) {
   const { isOpen } = usePageContext()
 
-  /** For a user who has left, and does not see the sheet's list of what is still on sale. */
-  const tellResult = ({ msg, failDataList: { length } }: DownshelfResult) =>
+  /** For a user who has closed the sheet, which would show the result. */
+  const showResult = ({ msg, failDataList: { length } }: DownshelfResult) =>
     showMessage(length ? `${length}个商品未能下架，请到上传记录查看` : msg)
 
   const sheet = reactive({
@@ -43,8 +43,8 @@ export function useDownshelf({ busy, runAction }: Actions, platform: Id, { reloa
         onSuccess({ data, msg }) {
           const result = { msg, failDataList: data.failDataList }
           sheet.result = result
-          done?.(result)
-          if (!isOpen.value || !sheet.show) tellResult(result)
+          onSuccess?.(result)
+          if (!isOpen.value || !sheet.show) showResult(result)
         },
       }),
   })

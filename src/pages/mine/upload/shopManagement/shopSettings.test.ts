@@ -7,7 +7,7 @@ import type { ManagedShop, ShopSettingsBody } from '@/project/records/shopSettin
 import { $user } from '@/project/user'
 import { openApp, server } from '@/testing/app'
 import { loadListingShops } from '../useUploadShops'
-import { autoBody, autoFault, toAutoForm } from './setConfig/autoConfig'
+import { autoBody, validateAutoForm, toAutoForm } from './setConfig/autoConfig'
 import { checkCate, readTicks, toggle, toTree } from './setConfig/categoryTree'
 import { createFormula, describeFormula, readFormula, storeFormula } from './setConfig/profitFormula'
 
@@ -33,7 +33,7 @@ const openSettings = (name: 'setConfig' | 'setAutoConfig', shop: ManagedShop) =>
 const savedShop = async (id: number) =>
   (await loadListingShops(1, 1)).data.find((shop) => shop.id === id) as ManagedShop
 
-/** Saves these fields elsewhere, and then the page's form without a change; gives the shop before and after. */
+/** Sets these fields on the server, then saves the page without a change. Returns the shop before and after that. */
 async function saveUntouched(
   name: 'setConfig' | 'setAutoConfig',
   fields: ShopSettingsBody,
@@ -52,7 +52,7 @@ async function saveUntouched(
   const before = await savedShop(11)
   await app.tap('确认修改')
   expect(app.toast()).toBe('修改成功！')
-  // They count the seconds down.
+  // These fields count the remaining seconds.
   const clocks = { expires_in: 0, sh_expires_in: 0, dd_expires_in: 0 }
   return [before, await savedShop(11)].map((shop) => ({ ...shop, ...clocks }))
 }
@@ -113,7 +113,7 @@ describe('the profit formula', () => {
       '(20 + 5元) * 120% + 3元 = 33.00 元',
       64.2,
     ],
-  ])('of type %i is stored as %s, and known by that', (type, lirun_formula, example, priceAt46) => {
+  ])('of type %i is saved as %s, and recognised again', (type, lirun_formula, example, priceAt46) => {
     const formula = createFormula(type, { param: 5, param1: 5, param2: 3, modulus: 120 })
     const config = {}
     storeFormula(config, formula)
@@ -129,11 +129,11 @@ describe('the profit formula', () => {
     [{ lirun: '8.00', def_lirun_formula_type: '3' }, 3, { param: 8, modulus: 100 }],
     [{ lirun: '8.00', def_lirun_formula_type: 1 }, 0, { param: 8 }],
     [{ lirun: 0, def_lirun_formula_type: 1 }, 1, { modulus: 100 }],
-  ])('is an older profit where none is stored: %o', (config, type, values) => {
+  ])('is derived from the older field `lirun` if none is saved: %o', (config, type, values) => {
     expect(readFormula({ lirun_formula: null, ...config })).toEqual({ type, values })
   })
 
-  test('that fits no type is shown in its own words', async () => {
+  test('that has none of the types is shown as it is', async () => {
     const up_goods_config = { lirun_formula: '批发价 * 2@@{oops', def_lirun_formula_type: 0 }
     const app = await openSettings('setConfig', aShop({ up_goods_config }))
     expect(app.text()).toMatch(/商品利润批发价 \* 2.*20 \* 2 = 40\.00 元/)
@@ -141,14 +141,17 @@ describe('the profit formula', () => {
 })
 
 describe('the defaults', () => {
-  test.each(['v1/user/setUpGoodsConfig', 'pt/shop/setConfig'])('tell that %s was refused', async (path) => {
-    const app = await openSettings('setConfig', aShop())
-    server.refuse(path, { msg: '繁忙' })
-    await app.tap('确认修改')
-    expect(app.toasts()).toEqual(['系统:繁忙'])
-  })
+  test.each(['v1/user/setUpGoodsConfig', 'pt/shop/setConfig'])(
+    'show the message if %s is refused',
+    async (path) => {
+      const app = await openSettings('setConfig', aShop())
+      server.refuse(path, { msg: '繁忙' })
+      await app.tap('确认修改')
+      expect(app.toasts()).toEqual(['系统:繁忙'])
+    },
+  )
 
-  test('show without the templates that are not to be had, and keep the stored ones', async () => {
+  test('can be edited if the templates can not be loaded, and keep the saved ones', async () => {
     server.reply('getTemplateList', [])
     server.fail('getComponentTemplate')
     const stored = { template_id: 4102, size_info_template_id: 7 }
@@ -158,7 +161,7 @@ describe('the defaults', () => {
     expect(app.sent('pt/shop/setConfig')).toMatchObject([stored])
   })
 
-  test('send the stored formula where it does not show', async () => {
+  test('send the saved formula also if it is not shown', async () => {
     const app = await openSettings(
       'setConfig',
       aShop({ id: 61, pt_id: 6, up_goods_config: { lirun_formula: '' } }),
@@ -167,20 +170,20 @@ describe('the defaults', () => {
     expect(app.sent('pt/shop/setConfig')).toMatchObject([{ lirun_formula: '' }])
   })
 
-  test('drop a size template that the shop no longer has', async () => {
+  test('remove a size template that the shop no longer has', async () => {
     const app = await openSettings('setConfig', aShop({ id: 41, pt_id: 4, size_info_template_id: 7 }))
     await app.tap('确认修改')
     expect(app.sent('pt/shop/setConfig')).toMatchObject([{ size_info_template_id: '' }])
   })
 
-  test('of a closed shop lead back', async () => {
+  test('of a closed shop can not be edited, and the page closes', async () => {
     const app = await openSettings('setConfig', aShop({ id: 13 }))
     expect(await app.answer('确定')).toContain('店铺授权已被关闭，请重新授权后再使用！')
     expect(app.toasts()).toEqual([])
     expect(app.routes()).toHaveLength(1)
   })
 
-  test('keep their watermark when its save fails, and the sheet keeps what was entered', async () => {
+  test('keep their watermark if saving a new one fails, and the sheet keeps what was entered', async () => {
     const app = await openSettings('setConfig', aShop({ up_goods_config: { def_water_image: '/a.png' } }))
     await app.tap('水印图')
     await app.tap('删除图片')
@@ -204,16 +207,19 @@ describe('the category tree', () => {
     [[], 'none', [3, 4]],
     [[4, 9], 'some', [4, 9, 3]],
     [[9, 4, 3], 'all', [9]],
-  ])('with %j chosen a parent is ticked "%s", and a tap passes a closed leaf', (chosen, tick, after) => {
-    const tree = toTree([node(1, node(2, node(3), node(4)), node(5))], 1)
-    const closed = new Set([5])
-    expect([readTicks(tree, new Set(chosen), closed)(tree[0]!), toggle(tree[0]!, chosen, closed)]).toEqual([
-      tick,
-      after,
-    ])
-  })
+  ])(
+    'with %j chosen, the parent has the tick "%s", and a tap skips a closed category',
+    (chosen, tick, after) => {
+      const tree = toTree([node(1, node(2, node(3), node(4)), node(5))], 1)
+      const closed = new Set([5])
+      expect([readTicks(tree, new Set(chosen), closed)(tree[0]!), toggle(tree[0]!, chosen, closed)]).toEqual([
+        tick,
+        after,
+      ])
+    },
+  )
 
-  test("on Douyin is closed where the shop's own ids do not lead", async () => {
+  test('on Douyin closes the categories that the shop does not have', async () => {
     const tree = toTree([node(4, node(1, node(11), node(12)), node(2, node(21)))], 4)
     const open: Record<string, { id: number; dy_cate_id: string }[]> = {
       0: [{ id: 900, dy_cate_id: '1' }],
@@ -235,11 +241,11 @@ describe('the daily upload', () => {
     [{ is_set_price_range: 1, min_price: '10.001', max_price: '10.009' }, true, '价格最小值不能大于最大值！'],
     [{ select_seller_type: 1, screen_out_shop: ',0,' }, true, '请选择至少一个档口！'],
     [{ select_seller_type: 1 }, false, ''],
-  ])('%o, stall rows shown %s: "%s"', (fields, showsSellers, fault) => {
-    expect(autoFault(toAutoForm(aShop(fields), 1, []), showsSellers)).toBe(fault)
+  ])('%o, with rows for the stalls %s: "%s"', (fields, showsSellers, fault) => {
+    expect(validateAutoForm(toAutoForm(aShop(fields), 1, []), showsSellers)).toBe(fault)
   })
 
-  test('sends no prices and no stalls that are switched off', () => {
+  test('sends prices and stalls only if they are switched on', () => {
     const shop = aShop({
       max_price: 9,
       screen_out_shop: '5,6',
@@ -255,7 +261,7 @@ describe('the daily upload', () => {
     })
   })
 
-  test("is saved with the chosen stalls, and leaves the user's defaults alone", async () => {
+  test("is saved with the chosen stalls, and does not change the user's defaults", async () => {
     const app = await openSettings('setAutoConfig', aShop({ select_seller_type: 2, auto_start_time: 3725 }))
     expect(app.text()).toContain('01:02:05')
     await app.tap('点击选取')
@@ -269,7 +275,7 @@ describe('the daily upload', () => {
   })
 })
 
-test('a shop is deleted by its own id, and without a shop the page is left', async () => {
+test('a shop is deleted by `shop_id`, and without a shop the page closes', async () => {
   const app = await openApp(`${FOLDER}/shopManagement`, { query: { platform: 3, type: 1 } })
   expect(app.text()).not.toContain('品牌:')
   for (const near of ['晓晓服饰专营店', '晓晓京东小店']) {

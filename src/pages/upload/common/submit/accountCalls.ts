@@ -1,6 +1,6 @@
 import { requestError } from '@/common/errors'
 
-/** The calls of a run, which outlasts its page and its login: once another account has logged in, none goes out. */
+/** Server calls that throw once another account has logged in. An upload continues after its page has closed. */
 export const accountCalls = <Calls extends object>(calls: Calls, isSameAccount: () => boolean): Calls =>
   new Proxy(calls, {
     get(_, name) {

@@ -1,4 +1,4 @@
-/** What is looked at before anything is sent. Errors keep the upload from starting; warnings never do. */
+/** Checks the form before the upload. The user sees a report: errors have to be corrected, warnings don't. */
 import { isPrice, toAmount } from '@/common/money'
 import { getTextLength } from '@/components/zrmrv/utils/utils'
 import type { Money } from '@/project/records/common'
@@ -26,16 +26,16 @@ export interface CheckGroup {
   info: CheckLine[]
 }
 
-/** Adds lines to a group. */
+/** Adds a line to the group that is being checked. */
 export type Report = Record<Level, (text: string) => void>
 
-/** A platform's own lines. Each function adds its lines at its place among the common ones. */
+/** A platform's own checks. Each function adds its lines to the common ones, at the place that its name tells. */
 export interface CheckRules<Form extends UploadForm = UploadForm> {
-  /** Where the seller adds freight templates. */
+  /** Name of the site where the seller adds freight templates. */
   backendName: string
   soldPriceTitle: string
   brand: 'never' | 'ifRequired' | 'always'
-  /** A shop without an error gets no line that says so. */
+  /** Leaves out the line that says that a shop has no errors. */
   silentShops?: boolean
   shop?(report: Report, shop: ShopOf<Form>, form: Form): void
   /** After the required properties. */
@@ -45,7 +45,7 @@ export interface CheckRules<Form extends UploadForm = UploadForm> {
   beforePictures?(report: Report, form: Form): void
   afterPictures?(report: Report, form: Form): void
   spec?(report: Report, spec: UploadSpec, form: Form): void
-  /** In place of the lines about the sale price. */
+  /** Replaces the common checks of the sale price. */
   skuPrices?(report: Report, sku: UploadSku, form: Form): void
   service?(report: Report, form: Form): void
 }
@@ -53,14 +53,14 @@ export interface CheckRules<Form extends UploadForm = UploadForm> {
 export const chosenShops = <Form extends UploadForm>({ shopList }: Form): ShopOf<Form>[] =>
   shopList.filter((shop) => shop.checked && !shop.disable)
 
-/** These are demanded if required and sent if filled; a hidden property is neither. */
+/** Only these are checked and sent. Hidden properties don't apply to the present values. */
 export const shownProperties = ({ property_list }: UploadDatas): PropertyItem[] =>
   property_list.list.filter((property) => property.show)
 
 export const filledProperties = (datas: UploadDatas): PropertyItem[] =>
   shownProperties(datas).filter(hasValue)
 
-/** A price that is no number counts as not set. */
+/** 0 for a price that is not set or not a number. */
 export const priceOf = (price: Money): number => (isPrice(price) ? toAmount(price) : 0)
 
 export const isBelowWholesale = (sku: UploadSku, { uploadRules }: UploadForm): boolean =>
@@ -74,8 +74,8 @@ export function checkLength({ error }: Report, name: string, text: string, rule:
 export const countLines = (lines: CheckLine[], level: Level): number =>
   lines.filter((line) => line.level === level).length
 
-/** What is missing so plainly that no report is made. */
-export function firstObstacle(form: UploadForm): string | undefined {
+/** What has to be set before the form can be checked at all, as a text for the user. */
+export function missingBasics(form: UploadForm): string | undefined {
   const { pt_c_id, goods_images, desc_images, spec_list, sku_list } = form.uploadDatas
   if (!pt_c_id || pt_c_id === '0') return '请先选择商品分类！'
   if (chosenShops(form).length === 0) return '请选择要上传的店铺！'
@@ -86,7 +86,7 @@ export function firstObstacle(form: UploadForm): string | undefined {
   return undefined
 }
 
-/** The lines that `check` adds, followed by `passed` if none is an error. */
+/** The lines that `check` adds, then the line `passed` if none of them is an error. */
 function linesOf(check: (report: Report) => void, passed = '', prefix = ''): CheckLine[] {
   const lines: CheckLine[] = []
   const add = (level: Level) => (text: string) => void lines.push({ level, content: prefix + text })
@@ -133,13 +133,15 @@ function checkPictures(report: Report, form: UploadForm, rules: CheckRules): voi
   rules.afterPictures?.(report, form)
 }
 
-/** The text above the detail pictures, on the platforms that take one. */
+/** For platforms with a description text above the detail pictures. */
 export function checkDescription({ error }: Report, { uploadDatas, uploadRules }: UploadForm): void {
   const longest = uploadRules.desc_text_rule?.input_max_num ?? Infinity
   if (getTextLength(uploadDatas.desc_content) > longest) error(`商品详情描述长度不能超过${longest}！`)
 }
 
-/** The warning calls the price by `name`, the error by `missing`. */
+/**
+ * Checks a SKU's sale price. Some platforms call it differently in the error (`missing`) and in the warning (`name`).
+ */
 export const salePriceCheck =
   (name: string, missing = '售卖价') =>
   (report: Report, sku: UploadSku, form: UploadForm): void => {

@@ -75,7 +75,7 @@ function setUp(form: PddForm, own: Partial<SubmitSteps<PddForm>> = {}) {
 const DONE = '上传成功！'
 
 describe('pictures', () => {
-  it('are named and queued by kind; one without an address is none', async () => {
+  it('are named and uploaded by kind; entries without an address are left out', async () => {
     const form = aForm()
     Object.assign(form.uploadDatas, {
       goods_images: pictures('a', '', 'a'),
@@ -106,7 +106,7 @@ describe('pictures', () => {
     ])
   })
 
-  it('leave fifteen at a time, and one more 100 ms after each answer', async () => {
+  it('are uploaded fifteen at a time, and one more starts 100 ms after each reply', async () => {
     const form = aForm()
     form.uploadDatas.desc_images = pictures(...Array.from({ length: 15 }, (_, index) => `d${index}`))
     const made = setUp(form)
@@ -134,7 +134,7 @@ describe('pictures', () => {
   it.each([
     [10, [2, DONE, DONE]],
     [11, [-2, '图片上传失败:忙', '图片上传失败:忙']],
-  ])('with %i failures in each shop', async (failures, results) => {
+  ])('with %i failed requests in each shop', async (failures, results) => {
     const made = setUp(aForm(2))
     made.uploadImageToPlatform.mockImplementation((request) => {
       const tries = made
@@ -144,13 +144,13 @@ describe('pictures', () => {
     })
     void made.start()
     await vi.advanceTimersByTimeAsync(0)
-    // No pause between the tries, and the second shop waits.
+    // Retries have no pause, and the second shop waits.
     expect(made.sent().map(({ shop_id }) => shop_id)).toEqual(Array(11 + 3).fill(1))
     await vi.runAllTimersAsync()
     expect(made.results()).toEqual(results)
   })
 
-  it('share the count of failures with the video; a detail picture is named before a SKU picture', async () => {
+  it('share the limit of failed requests with the video; the message names a detail picture before a SKU picture', async () => {
     const form = aForm()
     form.uploadDatas.goods_video = videoAt('a.mp4')
     const made = setUp(form)
@@ -168,7 +168,7 @@ describe('pictures', () => {
   it.each([
     [5, [2, DONE]],
     [1, [-2, '图片上传失败:平台未返回文件地址']],
-  ])('of type %i that never get an address', async (type, results) => {
+  ])('of type %i whose replies have no address', async (type, results) => {
     const form = aForm()
     form.uploadDatas.baidi_image = pictures('white')
     const made = setUp(form)
@@ -190,14 +190,14 @@ describe('the video', () => {
   it.each([
     ['asks', false],
     ['never', true],
-  ] as const)('is left out where the platform %s and the answer is %s', async (video, answer) => {
+  ] as const)('is left out if the platform "%s" about it and the user answers %s', async (video, answer) => {
     const made = withVideo({ video })
     await made.run(answer)
     expect(made.uploadVideoToPlatform).not.toHaveBeenCalled()
     expect(made.products()[0].carousel_video).toEqual([])
   })
 
-  it('fails the shop before any picture is sent', async () => {
+  it('fails the upload to the shop before a picture is sent', async () => {
     const made = withVideo()
     made.uploadVideoToPlatform.mockImplementation(() => refusal('太大'))
     await made.run()
@@ -205,7 +205,7 @@ describe('the video', () => {
     expect(made.sent()).toEqual([])
   })
 
-  it('is not sent again when only its second step fails', async () => {
+  it('is not uploaded again when only its second step fails', async () => {
     const finishVideo = vi.fn(() => Promise.resolve({ upload_id: 9, upload_url: 'v9' }))
     const made = withVideo({ finishVideo: finishVideo.mockImplementationOnce(() => refusal('转码中')) })
     made.uploadVideoToPlatform.mockImplementation(() => reply({ material_id: 9 }))
@@ -215,15 +215,15 @@ describe('the video', () => {
   })
 })
 
-describe('a run', () => {
-  it('asks the value ids once, through the first shop, for all shops', async () => {
+describe('an upload', () => {
+  it('loads the ids of the spec values once for all shops, with the id of the first shop', async () => {
     const made = setUp(aForm(2))
     await made.run()
     expect(made.getPddUploadSpecIds.mock.calls.map(([{ shop_id }]) => shop_id)).toEqual([1, 1])
     expect(made.products().map(({ items }) => items[1].spec_id_list)).toEqual(Array(2).fill(['id红', 'idL']))
   })
 
-  it('sends no number with the point that its field keeps', async () => {
+  it('sends numbers without a decimal point at the end', async () => {
     const form = aForm()
     form.uploadDatas.sold_price = '59.'
     form.uploadDatas.property_list.list = [
@@ -234,7 +234,7 @@ describe('a run', () => {
     expect(made.products()).toMatchObject([{ market_price: '59', goods_properties: [{ value: '2' }] }])
   })
 
-  it('starts once, however often it is asked to', async () => {
+  it('starts only once', async () => {
     const made = setUp(aForm())
     const first = made.start()
     expect(await made.start()).toBe(false)
@@ -243,7 +243,7 @@ describe('a run', () => {
     expect(made.uploadGoods).toHaveBeenCalledOnce()
   })
 
-  it('after a failure sends only what the failed shop lacks, and counts the finished one', async () => {
+  it('after a failure sends only what the failed shop lacks, and skips the finished shop', async () => {
     const form = aForm(2)
     form.uploadDatas.goods_video = videoAt('a.mp4')
     const made = setUp(form, { needsFolder: true })
@@ -270,10 +270,10 @@ describe('a run', () => {
     })
   })
 
-  /** `before` and `now`: whether the shop holds the goods, null when the server doesn't say. */
+  /** `before` and `now`: whether the shop has the goods (`is_up`), null if the server doesn't say. */
   it.each([
     { before: 0, now: 1, asks: 0, answer: false, uploads: 1, ends: 2 },
-    // The server may still be at work.
+    // The server may still be working on the upload.
     { before: 0, now: 0, asks: 1, answer: false, uploads: 1, ends: -1 },
     { before: 0, now: 0, asks: 1, answer: true, uploads: 2, ends: 2 },
     { before: 0, now: null, asks: 1, answer: false, uploads: 1, ends: -1 },
@@ -281,28 +281,31 @@ describe('a run', () => {
     { before: 0, now: 'refused', asks: 1, answer: false, uploads: 1, ends: -1 },
     { before: 1, now: 1, asks: 1, answer: false, uploads: 1, ends: -1 },
     { before: 1, now: 1, asks: 1, answer: true, uploads: 2, ends: 2 },
-  ])('after a lost reply: $before, $now, $answer', async ({ before, now, asks, answer, uploads, ends }) => {
-    const form = aForm()
-    form.shopList[0].is_up = before as number
-    const made = setUp(form)
-    made.uploadGoods.mockImplementationOnce(() => Promise.reject(unansweredError(new Error('late'))))
-    await made.run()
-    expect(made.results()).toEqual([-1, expect.stringContaining('可能已上传成功')])
-    expect(made.loadShops).not.toHaveBeenCalled()
+  ])(
+    'without a reply: is_up was $before and is $now, the user answers $answer',
+    async ({ before, now, asks, answer, uploads, ends }) => {
+      const form = aForm()
+      form.shopList[0].is_up = before as number
+      const made = setUp(form)
+      made.uploadGoods.mockImplementationOnce(() => Promise.reject(unansweredError(new Error('late'))))
+      await made.run()
+      expect(made.results()).toEqual([-1, expect.stringContaining('可能已上传成功')])
+      expect(made.loadShops).not.toHaveBeenCalled()
 
-    made.loadShops.mockImplementation(() =>
-      now === 'refused'
-        ? refusal('忙')
-        : Promise.resolve({ data: [{ ...form.shopList[0], is_up: now as number }] }),
-    )
-    made.maySendAgain.mockResolvedValue(answer)
-    await made.run()
-    expect(made.maySendAgain).toHaveBeenCalledTimes(asks)
-    expect(made.uploadGoods).toHaveBeenCalledTimes(uploads)
-    expect(made.results()[0]).toBe(ends)
-  })
+      made.loadShops.mockImplementation(() =>
+        now === 'refused'
+          ? refusal('忙')
+          : Promise.resolve({ data: [{ ...form.shopList[0], is_up: now as number }] }),
+      )
+      made.maySendAgain.mockResolvedValue(answer)
+      await made.run()
+      expect(made.maySendAgain).toHaveBeenCalledTimes(asks)
+      expect(made.uploadGoods).toHaveBeenCalledTimes(uploads)
+      expect(made.results()[0]).toBe(ends)
+    },
+  )
 
-  it('without value ids fails the shops that are not uploaded yet', async () => {
+  it('fails for the shops that do not have the goods yet if the ids of the spec values can not be loaded', async () => {
     const made = setUp(aForm(3))
     made.uploadGoods.mockImplementation(({ shop_id }) => (shop_id === 2 ? reply({}) : refusal('忙')))
     await made.run()
@@ -311,7 +314,7 @@ describe('a run', () => {
     expect(made.results()).toEqual([-1, '网络异常', DONE, '网络异常'])
   })
 
-  it('goes on after a shop without a folder', async () => {
+  it('continues with the next shop if a folder can not be created', async () => {
     const made = setUp(aForm(3), { needsFolder: true })
     made.createImageFolderToPlatform
       .mockImplementationOnce(() => refusal('空间已满'))
@@ -325,7 +328,7 @@ describe('a run', () => {
     ])
   })
 
-  it('goes on after a fault in a payload', async () => {
+  it('continues with the next shop after an error in the code that makes the product', async () => {
     const logged = vi.spyOn(console, 'error').mockImplementation(() => {})
     const payload = vi.fn(pddSubmit.payload).mockImplementationOnce(() => {
       throw new Error('no group')
@@ -336,7 +339,7 @@ describe('a run', () => {
     logged.mockRestore()
   })
 
-  it("takes another platform's steps", async () => {
+  it("follows another platform's steps", async () => {
     const form = aForm()
     form.uploadDatas.baidi_image = pictures('white')
     const made = setUp(form, {

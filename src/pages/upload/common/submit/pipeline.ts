@@ -1,4 +1,12 @@
-/** Lists the goods in the chosen shops, one after another. It knows no screen, and goes on when its page is left. */
+/**
+ * Uploads the goods to the chosen shops, one after another:
+ *
+ * 1. A shop that hasn't replied to the last attempt may have the goods already, so this is checked first.
+ * 2. The spec values get their ids, once for all shops.
+ * 3. Each shop gets the video and the pictures, then the product that names them.
+ *
+ * This doesn't depend on the page, and continues when the user leaves it.
+ */
 import { reactive } from 'vue'
 import { outcomeOf, requestError, toRequestError, type Outcome } from '@/common/errors'
 import { isSet } from '@/common/shape'
@@ -6,69 +14,87 @@ import { transferTexts } from '@/components/upload/transferQueue'
 import { isSameId } from '@/project/records/common'
 import type { SourceShop, UploadShop } from '@/project/records/upload'
 import {
-  countShops,
-  runStatus,
-  shopStatus,
-  type Listing,
-  type Machine,
-  type RunStatus,
-  type ShopRun,
-} from './run'
+  submitStatus,
+  uploadStatus,
+  type ShopUpload,
+  type SubmitStatus,
+  type UploadContext,
+  type UploadProgress,
+  withStatus,
+} from './progress'
 import { createTask, type UploadTask } from './task'
 import { transferResources } from './transfers'
 import { finishNumbers } from './typedNumbers'
 
-const progressTexts = {
-  [shopStatus.waiting]: transferTexts.waiting,
-  [shopStatus.resources]: transferTexts.resources,
-  [shopStatus.goods]: transferTexts.goods,
-  [shopStatus.uploaded]: transferTexts.uploaded,
-  [shopStatus.unanswered]: '未收到回复，可能已上传成功。再次上传时会先核对！',
+const statusTexts = {
+  [uploadStatus.waiting]: transferTexts.waiting,
+  [uploadStatus.resources]: transferTexts.resources,
+  [uploadStatus.goods]: transferTexts.goods,
+  [uploadStatus.uploaded]: transferTexts.uploaded,
+  [uploadStatus.unanswered]: '未收到回复，可能已上传成功。再次上传时会先核对！',
 }
 
-function advance(run: ShopRun, status: keyof typeof progressTexts): void {
-  run.upload_status = status
-  run.upload_msg = progressTexts[status]
+function setStatus(shopUpload: ShopUpload, status: keyof typeof statusTexts): void {
+  shopUpload.upload_status = status
+  shopUpload.upload_msg = statusTexts[status]
 }
 
-function end(run: ShopRun, outcome: Outcome<void>): void {
-  if (outcome.kind === 'done') return advance(run, shopStatus.uploaded)
-  if (outcome.kind === 'unknown') return advance(run, shopStatus.unanswered)
-  run.upload_status = shopStatus.failed
-  run.upload_msg = outcome.error.msg
+function setOutcome(shopUpload: ShopUpload, outcome: Outcome<void>): void {
+  if (outcome.kind === 'done') return setStatus(shopUpload, uploadStatus.uploaded)
+  if (outcome.kind === 'unknown') return setStatus(shopUpload, uploadStatus.unanswered)
+  shopUpload.upload_status = uploadStatus.failed
+  shopUpload.upload_msg = outcome.error.msg
 }
 
-function resultOf(runs: ShopRun[]): RunStatus {
-  if (countShops(runs, shopStatus.uploaded) === runs.length) return runStatus.all
-  return countShops(runs, shopStatus.failed) === runs.length ? runStatus.none : runStatus.some
+function resultOf(shopUploads: ShopUpload[]): SubmitStatus {
+  if (withStatus(shopUploads, uploadStatus.uploaded).length === shopUploads.length) return submitStatus.all
+  if (withStatus(shopUploads, uploadStatus.failed).length === shopUploads.length) return submitStatus.none
+  return submitStatus.some
+}
+
+/** Begins an attempt with these shops. A shop of an earlier attempt keeps its status and its uploaded files. */
+export function prepareAttempt(progress: UploadProgress, shops: UploadShop[]): void {
+  progress.submitStatus = submitStatus.checking
+  progress.submitShopList = shops.map((shop) => {
+    const shopUpload = progress.shopUploads.get(String(shop.id)) ?? {
+      shop,
+      upload_status: uploadStatus.waiting,
+      upload_msg: statusTexts[uploadStatus.waiting],
+      upload_schedule: { upload_video: [], upload_image: [] },
+    }
+    progress.shopUploads.set(String(shop.id), shopUpload)
+    return Object.assign(shopUpload, { shop })
+  })
 }
 
 const hasGoods = (shop: SourceShop | undefined): boolean | undefined =>
   isSet(shop, 'is_up') ? Boolean(shop?.is_up) : undefined
 
 /**
- * Whether an upload without a reply has arrived. Goods that the shop held before prove nothing, and neither does their
- * absence: the server may still be at work.
+ * Whether the shop has got the goods from an upload without a reply. Only goods that it didn't have before prove that.
+ * If it still has none, that proves nothing: the server may still be working on the upload.
  */
-const hasArrived = ({ had_goods }: ShopRun, now: SourceShop | undefined): boolean =>
-  had_goods === false && hasGoods(now) === true
+const hasReceivedGoods = ({ had_goods }: ShopUpload, shopNow: SourceShop | undefined): boolean =>
+  had_goods === false && hasGoods(shopNow) === true
 
-/** Takes the shops of the next run. What earlier runs have brought into a shop stays known. */
-export function prepareRun(listing: Listing, shops: UploadShop[]): void {
-  listing.submitStatus = runStatus.checking
-  listing.submitShopList = shops.map((shop) => {
-    const run = listing.runs.get(String(shop.id)) ?? {
-      shop,
-      upload_status: shopStatus.waiting,
-      upload_msg: progressTexts[shopStatus.waiting],
-      upload_schedule: { upload_video: [], upload_image: [] },
-    }
-    listing.runs.set(String(shop.id), run)
-    return Object.assign(run, { shop })
-  })
+/** Checks the uploads without a reply. Those that stay unclear are repeated only if the user agrees. */
+async function checkUnanswered(
+  { loadShops, maySendAgain }: UploadContext,
+  shopUploads: ShopUpload[],
+): Promise<void> {
+  const unanswered = withStatus(shopUploads, uploadStatus.unanswered)
+  if (unanswered.length === 0) return
+  const { data: shops } = await loadShops().catch(() => ({ data: [] }))
+  for (const shopUpload of unanswered) {
+    const shopNow = shops.find(({ id }) => isSameId(id, shopUpload.shop.id))
+    if (hasReceivedGoods(shopUpload, shopNow)) setStatus(shopUpload, uploadStatus.uploaded)
+  }
+  const unclear = withStatus(unanswered, uploadStatus.unanswered)
+  if (unclear.length > 0 && (await maySendAgain(unclear)))
+    for (const shopUpload of unclear) setStatus(shopUpload, uploadStatus.waiting)
 }
 
-async function createFolder({ form, pt_id, calls }: Machine, { id }: UploadShop) {
+async function createFolder({ form, pt_id, calls }: UploadContext, { id }: UploadShop) {
   const { goods_sn, shop_name } = form.dataItem
   try {
     const { data } = await calls.createImageFolderToPlatform({
@@ -84,70 +110,63 @@ async function createFolder({ form, pt_id, calls }: Machine, { id }: UploadShop)
   }
 }
 
-async function sendGoods(machine: Machine, shop: UploadShop, task: UploadTask): Promise<void> {
-  const { form, pt_id, steps, calls } = machine
+async function sendProduct(context: UploadContext, shop: UploadShop, task: UploadTask): Promise<void> {
+  const { form, pt_id, steps, calls } = context
   const request = { pt_id, goods_id: form.goods_id, shop_id: shop.id, ...steps.payload(form, shop, task) }
   try {
-    const sent = calls.uploadGoods(request, form.type, form.site_code)
-    steps.besideGoods?.(form, shop, calls).catch(() => {})
-    await sent
+    const reply = calls.uploadGoods(request, form.type, form.site_code)
+    steps.notifyPlatform?.(form, shop, calls).catch(() => {})
+    await reply
   } catch (thrown) {
     const error = toRequestError(thrown)
-    throw { ...error, msg: steps.failureText?.(error.msg, form) ?? error.msg }
+    throw { ...error, msg: steps.refusalText?.(error.msg, form) ?? error.msg }
   }
 }
 
-async function uploadToShop(machine: Machine, run: ShopRun, withVideo: boolean): Promise<void> {
-  const { form, steps } = machine
-  const { shop, upload_schedule: schedule } = run
-  const task = reactive(createTask(form.uploadDatas, shop, schedule, { ...steps, withVideo }))
-  run.upload_task = task
-  run.had_goods = hasGoods(shop)
-  if (steps.folder) schedule.image_folder ??= await createFolder(machine, shop)
-  advance(run, shopStatus.resources)
-  await transferResources(machine, shop, task, schedule)
-  advance(run, shopStatus.goods)
-  await sendGoods(machine, shop, task)
-}
-
-/** Nothing is sent a second time unless the user wants it. */
-async function settleUnanswered({ loadShops, maySendAgain }: Machine, runs: ShopRun[]): Promise<void> {
-  if (runs.length === 0) return
-  const { data: shops } = await loadShops().catch(() => ({ data: [] }))
-  for (const run of runs) {
-    const now = shops.find(({ id }) => isSameId(id, run.shop.id))
-    if (hasArrived(run, now)) advance(run, shopStatus.uploaded)
-  }
-  const unsettled = runs.filter(({ upload_status }) => upload_status === shopStatus.unanswered)
-  if (unsettled.length > 0 && (await maySendAgain(unsettled)))
-    for (const run of unsettled) advance(run, shopStatus.waiting)
+async function uploadToShop(
+  context: UploadContext,
+  shopUpload: ShopUpload,
+  withVideo: boolean,
+): Promise<void> {
+  const { form, steps } = context
+  const { shop, upload_schedule: uploaded } = shopUpload
+  const task = reactive(createTask(form.uploadDatas, shop, uploaded, { ...steps, withVideo }))
+  shopUpload.upload_task = task
+  shopUpload.had_goods = hasGoods(shop)
+  if (steps.needsFolder) uploaded.image_folder ??= await createFolder(context, shop)
+  setStatus(shopUpload, uploadStatus.resources)
+  await transferResources(context, shop, task, uploaded)
+  setStatus(shopUpload, uploadStatus.goods)
+  await sendProduct(context, shop, task)
 }
 
 /**
- * Runs once for each `prepareRun`, and answers false to any other call. A shop that has the goods from an earlier run is
- * passed over, and counted.
+ * Carries out the attempt that `prepareAttempt` has begun. Shops that have the goods from an earlier attempt are
+ * skipped, and count as successful. Returns false, and does nothing, if the attempt has been started before.
  */
-export async function upload(listing: Listing, machine: Machine, withVideo: boolean): Promise<boolean> {
-  if (listing.submitStatus !== runStatus.checking) return false
-  listing.submitStatus = runStatus.uploading
-  const { steps, form, calls } = machine
+export async function uploadToShops(
+  progress: UploadProgress,
+  context: UploadContext,
+  withVideo: boolean,
+): Promise<boolean> {
+  if (progress.submitStatus !== submitStatus.checking) return false
+  progress.submitStatus = submitStatus.uploading
+  const { steps, form, calls } = context
+  const shopUploads = progress.submitShopList
   finishNumbers(form.uploadDatas)
-  const all = listing.submitShopList
-  for (const run of all) if (run.upload_status === shopStatus.failed) advance(run, shopStatus.waiting)
-  await settleUnanswered(
-    machine,
-    all.filter((run) => run.upload_status === shopStatus.unanswered),
-  )
 
-  const open = all.filter((run) => run.upload_status === shopStatus.waiting)
-  const ready = await outcomeOf(async () => {
-    if (open.length > 0) await steps.settleValueIds?.(form.uploadDatas, all[0].shop, calls)
+  for (const failed of withStatus(shopUploads, uploadStatus.failed)) setStatus(failed, uploadStatus.waiting)
+  await checkUnanswered(context, shopUploads)
+
+  const waiting = withStatus(shopUploads, uploadStatus.waiting)
+  const valueIds = await outcomeOf(async () => {
+    if (waiting.length > 0) await steps.setValueIds?.(form.uploadDatas, shopUploads[0].shop, calls)
   })
-  for (const run of open) {
-    const send = () => uploadToShop(machine, run, withVideo && steps.video === 'asks')
-    end(run, ready.kind === 'done' ? await outcomeOf(send) : ready)
+  for (const shopUpload of waiting) {
+    const send = () => uploadToShop(context, shopUpload, withVideo && steps.video === 'asks')
+    setOutcome(shopUpload, valueIds.kind === 'done' ? await outcomeOf(send) : valueIds)
   }
 
-  listing.submitStatus = resultOf(all)
+  progress.submitStatus = resultOf(shopUploads)
   return true
 }

@@ -1,4 +1,4 @@
-/** Properties as the platforms take them that know only texts and choices. */
+/** The filled properties, for platforms whose property values are all texts or choices. */
 import type { Id } from '@/project/records/common'
 import { propertyKind, type PropertyItem, type UploadDatas, type UploadShop } from '@/project/records/upload'
 
@@ -33,7 +33,7 @@ export const sentProperties = (properties: PropertyItem[], { beforeUnit = '' } =
     return value === undefined ? [] : { id: property.property_id, name: property.property_name, value }
   })
 
-/** The shop's brand as a choice, where the category has a property for it. */
+/** The shop's brand, if the category has a property for it. */
 export const sentBrand = (
   { brand_property: property }: UploadDatas,
   { brand, brand_id }: UploadShop,
@@ -42,7 +42,7 @@ export const sentBrand = (
     ? [{ id: property.property_id, name: property.property_name, value: { name: brand, value_id: brand_id } }]
     : []
 
-/** Choices by their names. */
+/** A property's value with the names of its choices in place of the records. */
 export function plainValue({ value }: SentProperty): string | number | string[] {
   if (Array.isArray(value)) return value.map(({ name }) => name)
   return typeof value === 'object' ? value.name : value

@@ -10,37 +10,40 @@ import type { PlannedPicture, UploadTask, VideoInShop } from './task'
 
 export type UploadCalls = typeof $api.upload
 
-/** All in which one platform's submission differs from another's. */
+/** What differs from platform to platform when goods are uploaded. The order of the steps is in `pipeline.ts`. */
 export interface SubmitSteps<Form extends UploadForm = UploadForm> {
   checks: CheckRules<Form>
 
-  /** Whether the user is asked about the goods' video, or it is always left out. */
+  /** `asks`: the user decides whether the goods' video is uploaded. `never`: it is left out. */
   video: 'asks' | 'never'
-  /** Where the transfer makes a material of the video, which the product can't name. Repeated by itself when it fails. */
+  /**
+   * For a platform that turns an uploaded video into a material with another id. Returns how the product names the
+   * video. If this step fails, it is repeated without uploading the video again.
+   */
   finishVideo?(material_id: Id, shop: ShopOf<Form>, calls: UploadCalls): Promise<VideoInShop>
 
-  /** Gives the SKUs' spec values their ids, once a run. `shop` is the run's first. */
-  settleValueIds?(datas: UploadDatas, shop: ShopOf<Form>, calls: UploadCalls): void | Promise<void>
+  /** Gives the SKUs' spec values the ids that the platform expects, once for all shops. `shop` is the first of them. */
+  setValueIds?(datas: UploadDatas, shop: ShopOf<Form>, calls: UploadCalls): void | Promise<void>
 
-  /** The pictures go into a folder, which is made first. */
-  folder: boolean
-  /** The white-background and the vertical pictures are transferred too. */
-  extraPictures: boolean
-  /** In place of each SKU's picture. */
+  /** The pictures need a folder in the shop, which is created first. */
+  needsFolder: boolean
+  /** The white-background and the vertical pictures are uploaded too. */
+  sendsExtraPictures: boolean
+  /** The spec pictures to upload. Without it, those that the SKUs show. */
   skuPictures?(datas: UploadDatas): PlannedPicture[]
-  /** What a transfer says when there is no folder, or no watermark. Usually nothing. */
+  /** What a picture's request contains if there is no folder or no watermark. Usually the field is missing then. */
   transferDefaults?: Pick<PictureTransfer, 'spaceId' | 'water_image_url'>
-  /** Where the reply to a picture's transfer names its address in the shop. */
+  /** The field of the reply that has the picture's address in the shop. */
   addressField: 'url' | 'image_url'
 
-  /** The product for one shop, and what goes beside it. */
+  /** The product for one shop in the platform's format, and the request's other fields. */
   payload(
     form: Form,
     shop: ShopOf<Form>,
     task: UploadTask,
   ): Omit<GoodsUpload, 'pt_id' | 'goods_id' | 'shop_id'>
-  /** Goes out with each shop's product. Nobody waits for it, and its failure is not told. */
-  besideGoods?(form: Form, shop: ShopOf<Form>, calls: UploadCalls): Promise<void>
-  /** Puts the platform's refusal in plainer words. */
-  failureText?(msg: string, form: Form): string
+  /** Another request that is sent along with each shop's product. Its failure is ignored. */
+  notifyPlatform?(form: Form, shop: ShopOf<Form>, calls: UploadCalls): Promise<void>
+  /** Replaces the platform's reason for a refusal by one that the user understands. */
+  refusalText?(msg: string, form: Form): string
 }

@@ -1,35 +1,35 @@
-/** Moves one shop's video and pictures: the video first and alone, then the pictures side by side. */
+/** Uploads the video and the pictures to one shop: first the video, then the pictures, several at once. */
 import { requestError } from '@/common/errors'
 import {
   createTransferQueue,
-  demandPictures,
   hasFailed,
   isWaiting,
-  presentAddress,
+  requireAddress,
+  requirePictures,
 } from '@/components/upload/transferQueue'
 import type { PictureTransfer } from '@/project/api/upload/files'
 import type { UploadShop } from '@/project/records/upload'
-import type { Machine } from './run'
+import type { UploadContext } from './progress'
 import {
   picturesOf,
   type PictureItem,
   type TransferItem,
-  type UploadSchedule,
+  type UploadedFiles,
   type UploadTask,
   type VideoItem,
 } from './task'
 
-/** Fails with the text that the shop shows. */
+/** Throws the reason if the product can't be sent, because a file that it needs is missing. */
 export async function transferResources(
-  { form, pt_id, steps, calls, wait }: Machine,
+  { form, pt_id, steps, calls }: UploadContext,
   shop: UploadShop,
   task: UploadTask,
-  schedule: UploadSchedule,
+  uploaded: UploadedFiles,
 ): Promise<void> {
   const requestFor = ({ name, type }: TransferItem, imageUrl: string): PictureTransfer => ({
     pt_id,
     shop_id: shop.id,
-    spaceId: schedule.image_folder?.id ?? steps.transferDefaults?.spaceId,
+    spaceId: uploaded.image_folder?.id ?? steps.transferDefaults?.spaceId,
     goodsId: form.goods_id,
     goodsSn: form.dataItem.goods_sn,
     imageUrl,
@@ -37,37 +37,37 @@ export async function transferResources(
     imageType: type,
   })
 
-  const { retrying, transfer, transferAll } = createTransferQueue(task, wait)
+  const { withRetries, transfer, transferAll } = createTransferQueue(task)
 
   async function sendVideo(item: VideoItem): Promise<void> {
     const { finishVideo } = steps
     const send = async () => (await calls.uploadVideoToPlatform(requestFor(item, item.video))).data
     if (finishVideo) {
-      const material_id = await retrying(async () => presentAddress((await send()).material_id))
-      Object.assign(item, await retrying(() => finishVideo(material_id, shop, calls)))
+      const material_id = await withRetries(async () => requireAddress((await send()).material_id))
+      Object.assign(item, await withRetries(() => finishVideo(material_id, shop, calls)))
       return
     }
-    await retrying(async () => {
+    await withRetries(async () => {
       const { id, url } = await send()
-      Object.assign(item, { upload_url: presentAddress(url), upload_id: id ?? 0 })
+      Object.assign(item, { upload_url: requireAddress(url), upload_id: id ?? 0 })
     })
   }
 
   async function sendPicture(item: PictureItem): Promise<void> {
     const water_image_url = item.watermark || steps.transferDefaults?.water_image_url
-    item.upload_url = await retrying(async () => {
+    item.upload_url = await withRetries(async () => {
       const { data } = await calls.uploadImageToPlatform({ ...requestFor(item, item.image), water_image_url })
-      return presentAddress(data[steps.addressField])
+      return requireAddress(data[steps.addressField])
     })
   }
 
   for (const video of task.goods_videos.filter(isWaiting)) {
-    await transfer(video, schedule.upload_video, sendVideo)
+    await transfer(video, uploaded.upload_video, sendVideo)
     if (hasFailed(video)) throw requestError(`视频上传失败:${video.msg}`)
   }
 
-  await transferAll(picturesOf(task), schedule.upload_image, sendPicture)
+  await transferAll(picturesOf(task), uploaded.upload_image, sendPicture)
 
-  // The product can do without its white-background and vertical pictures.
-  demandPictures([...task.goods_images, ...task.desc_images, ...task.sku_images])
+  // A product can be listed without white-background and vertical pictures.
+  requirePictures([...task.goods_images, ...task.desc_images, ...task.sku_images])
 }

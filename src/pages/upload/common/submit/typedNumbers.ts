@@ -1,10 +1,10 @@
 import { propertyKind, type UploadDatas } from '@/project/records/upload'
 
-/** "59." and "2.-3." without the points that no digit follows. */
+/** Removes decimal points without a digit after them: "59." becomes "59", and "2.-3." becomes "2-3". */
 const finished = <Typed>(typed: Typed): Typed =>
   typeof typed === 'string' ? (typed.replace(/\.(?!\d)/g, '') as Typed) : typed
 
-/** A number's field keeps a point at the end, since digits may follow. No platform takes one. */
+/** A number that the user has not typed to the end ("59.") stays so in its field, but platforms refuse it. */
 export function finishNumbers(datas: UploadDatas): void {
   datas.sold_price = finished(datas.sold_price)
   for (const property of datas.property_list.list) {

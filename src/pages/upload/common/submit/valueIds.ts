@@ -1,14 +1,14 @@
-/** The ids by which a platform knows the SKUs' spec values. */
+/** The ids that the SKUs' spec values have on the platform. */
 import type { Id } from '@/project/records/common'
 import type { UploadDatas, UploadSpec } from '@/project/records/upload'
 
-/** `ids` is by a value's text. A value that it lacks keeps the id that it has. */
+/** Sets the ids of one spec's values in all SKUs. `ids` maps a value's text to its id; other values keep theirs. */
 export function applyValueIds(
   { spec_list, sku_list }: UploadDatas,
   spec: UploadSpec,
   ids: Map<string, Id>,
 ): void {
-  // Two specs can stand for one property of the platform, and then share its id.
+  // Two specs can have the same `spec_id`, so the spec is found by its position.
   const position = spec_list.indexOf(spec)
   for (const sku of sku_list) {
     const entry = sku.specs[position]
@@ -16,7 +16,7 @@ export function applyValueIds(
   }
 }
 
-/** For the platforms that take ids of the seller's own: -1, -2, … in each spec. */
+/** For platforms that let the seller number the values: -1, -2, … in each spec. */
 export function giveLocalValueIds(datas: UploadDatas): void {
   for (const spec of datas.spec_list) {
     spec.list.forEach((value, position) => (value.value_id = -1 - position))

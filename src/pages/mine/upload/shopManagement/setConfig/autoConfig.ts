@@ -1,4 +1,4 @@
-/** The form of a shop's daily upload, its checks and its body. */
+/** The form for a shop's daily upload: its values, its checks and the request body. */
 import { cut, toAmount } from '@/common/money'
 import type { Id } from '@/project/records/common'
 import { platformCode } from '@/project/records/platforms'
@@ -12,7 +12,7 @@ const idsOf = (text?: Id | null): string[] =>
     .split(',')
     .filter((id) => Number(id) !== 0)
 
-/** `sites` are those on offer; a stored one stays also when it is none of them. */
+/** `sites` can be chosen in the form. Another saved site is kept too. */
 export function toAutoForm(shop: ManagedShop, platform: number, sites: SiteItem[]) {
   const categories = idsOf(shop.selelct_goods_cate).map(Number)
   const start = shop.auto_start_time === '' ? NaN : Number(shop.auto_start_time ?? NaN)
@@ -38,13 +38,13 @@ export const timeText = (seconds: number): string =>
     .map((part) => String(Math.floor(part)).padStart(2, '0'))
     .join(':')
 
-/** Of "HH:mm". */
+/** The seconds since midnight for a time in the format "HH:mm". */
 export function secondsOf(time: string): number {
   const [hours = 0, minutes = 0] = time.split(':').map(Number)
   return hours * 3600 + minutes * 60
 }
 
-export function autoFault(form: AutoForm, showsSellers: boolean): string {
+export function validateAutoForm(form: AutoForm, showsSellers: boolean): string {
   if (form.hasRange && !cut(form.maxPrice)) return '请输入价格最大值！'
   if (form.hasRange && cut(form.minPrice) >= cut(form.maxPrice)) return '价格最小值不能大于最大值！'
   const needsSellers = showsSellers && form.sellerType !== sellerType.all

@@ -1,4 +1,4 @@
-/** The categories of the daily upload. Only the ids of the chosen leaves are kept; all ticks follow from them. */
+/** The category tree of the daily upload. Only the chosen categories of the lowest level (leaves) are saved. */
 import { requestError } from '@/common/errors'
 import { isSameId, type Id } from '@/project/records/common'
 import { platformCode } from '@/project/records/platforms'
@@ -8,7 +8,7 @@ export interface CategoryNode {
   id: number
   cate_name: string
   children: CategoryNode[]
-  /** 0 at the top. */
+  /** The level in the tree; 0 at the top. */
   depth: number
 }
 
@@ -29,7 +29,7 @@ const build = (
     depth,
   }))
 
-/** On Douyin only clothing is offered. */
+/** On Douyin only clothing can be chosen. */
 export function toTree(nodes: ShownCategory[], platform: number): CategoryNode[] {
   if (platform !== platformCode.douyin) return build(nodes, () => true)
   const clothing = nodes.find(({ id, name }) => isSameId(id, CLOTHING.id) || name === CLOTHING.name)
@@ -37,7 +37,7 @@ export function toTree(nodes: ShownCategory[], platform: number): CategoryNode[]
   return build(clothing.children, ({ is_last }) => !Number(is_last))
 }
 
-/** Finds the categories that Douyin closes to a shop, two levels deep. A failed check closes nothing. */
+/** Finds the categories of the first two levels that a shop can't use on Douyin. If the check fails, all stay open. */
 export async function checkCate(
   nodes: CategoryNode[],
   loadOpen: (p_id: Id) => Promise<{ id: Id; dy_cate_id: Id }[] | undefined>,
@@ -54,35 +54,39 @@ export async function checkCate(
   )
 }
 
-/** What a category has below it: chosen leaves, and leaves that a tap could add. */
-const SOME = 1
-const MORE = 2
+/** Flags of a category: it contains chosen leaves, or leaves that can still be chosen. */
+const HAS_CHOSEN = 1
+const HAS_UNCHOSEN = 2
+/** The tick for each combination of the flags. */
 const ticks: Tick[] = ['none', 'all', 'none', 'some']
 
-/** Tells the tick of each category, after a single walk: a tree has thousands of them. */
+/**
+ * Returns a function for the tick of each category. Goes through the tree only once, since it has thousands of
+ * categories.
+ */
 export function readTicks(nodes: CategoryNode[], chosen: Ids, closed: Ids): (node: CategoryNode) => Tick {
   const parents = new Map<CategoryNode, number>()
 
-  function look(node: CategoryNode): number {
-    let found = 0
-    if (node.children.length === 0) found = chosen.has(node.id) ? SOME : MORE
-    for (const child of node.children) found |= look(child)
-    if (closed.has(node.id)) found &= SOME
-    if (node.children.length > 0) parents.set(node, found)
-    return found
+  function flagsOf(node: CategoryNode): number {
+    let flags = 0
+    if (node.children.length === 0) flags = chosen.has(node.id) ? HAS_CHOSEN : HAS_UNCHOSEN
+    for (const child of node.children) flags |= flagsOf(child)
+    if (closed.has(node.id)) flags &= HAS_CHOSEN
+    if (node.children.length > 0) parents.set(node, flags)
+    return flags
   }
 
-  nodes.forEach(look)
-  return (node) => ticks[parents.get(node) ?? look(node)]!
+  nodes.forEach(flagsOf)
+  return (node) => ticks[parents.get(node) ?? flagsOf(node)]!
 }
 
-/** The leaves that a tap on it reaches. */
+/** The leaves that a tap on the category changes. */
 function openLeaves(node: CategoryNode, closed: Ids): number[] {
   if (closed.has(node.id)) return []
   return node.children.length > 0 ? node.children.flatMap((child) => openLeaves(child, closed)) : [node.id]
 }
 
-/** The chosen ids after a tap on its tick, in the order in which they were ticked. */
+/** The chosen ids after a tap on the category, in the order in which they were chosen. */
 export function toggle(node: CategoryNode, chosen: number[], closed: Ids): number[] {
   const reached = new Set(openLeaves(node, closed))
   const present = new Set(chosen)

@@ -1,4 +1,4 @@
-/** The formula that makes a shop's price of a wholesale price, and the text in which it is stored. */
+/** The formula for a shop's prices, calculated from the wholesale price, and the text in which it is saved. */
 import { safeEval } from '@/common/formula'
 import { toAmount, toMoney } from '@/common/money'
 import { read } from '@/common/shape'
@@ -8,7 +8,7 @@ export interface Parameter {
   key: string
   name: string
   unit: '元' | '%'
-  /** Its minimum too. */
+  /** Also the minimum. */
   default: number
 }
 
@@ -16,7 +16,7 @@ const yuan = (key: string, name: string): Parameter => ({ key, name, unit: '元'
 const param = yuan('param', '参数')
 const modulus: Parameter = { key: 'modulus', name: '系数', unit: '%', default: 100 }
 
-/** A type's position is its `def_lirun_formula_type`. */
+/** The types of formulas. The position in the list is the `def_lirun_formula_type`. */
 export const lirunTypeList = [
   { title: '批发价 + 参数', parameters: [param] },
   { title: '批发价 x 系数', parameters: [modulus] },
@@ -66,7 +66,7 @@ function parse(parameters: string): Formula['values'] {
 
 const partsOf = ({ lirun_formula }: UpGoodsConfig): string[] => (lirun_formula ?? '').split(SEPARATOR)
 
-/** The stored formula as one of the types, its own one first; nothing when it was written elsewhere and fits none. */
+/** The saved formula with its type. Undefined if it has none of the types, because it was entered elsewhere. */
 export function readFormula(config: UpGoodsConfig): Formula | undefined {
   const [text, parameters] = partsOf(config)
   const formulas = (values: Formula['values']) =>
@@ -86,7 +86,7 @@ export const storeFormula = (config: UpGoodsConfig, formula: Formula): void =>
     lirun_formula: expression(formula) + SEPARATOR + JSON.stringify(formula.values),
   })
 
-/** The formula in words, and the price that it makes of an example. */
+/** The formula as a text, and an example with the price that it gives. */
 export function describeFormula(config: UpGoodsConfig): { title: string; example: string } {
   const formula = readFormula(config)
   const text = formula ? expression(formula) : (partsOf(config)[0] ?? '')

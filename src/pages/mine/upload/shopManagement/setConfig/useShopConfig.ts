@@ -7,9 +7,11 @@ import { getPlatform } from '@/project/platformHelper'
 import { managedShopShape, type ManagedShop, type ShopSettingsBody } from '@/project/records/shopSettings'
 import { $user } from '@/project/user'
 
-const TELL_AFTER_MS = 200
+const NOTIFY_AFTER_MS = 200
 
-/** What both settings pages of a shop start from. `shop` is missing when the opener has left none. */
+/**
+ * Shared by both settings pages of a shop. `shop` is undefined if the previous page has not saved the shop's record.
+ */
 export function useShopConfig(subject: string) {
   const page = usePage<'/pages/mine/upload/shopManagement/setConfig/setConfig'>()
   const { platform: code, type = 0, shopId } = page.query
@@ -18,29 +20,29 @@ export function useShopConfig(subject: string) {
   const platformTitle = platform.title ?? '未知'
   page.setTitle(platformTitle + subject)
 
-  const kept = read<ManagedShop | undefined>($user.getPlatformShopContent(), optional(managedShopShape))
-  // The record of another shop would take this one's settings.
-  const shop = code && kept && String(kept.id) === shopId ? reactive(kept) : undefined
+  const saved = read<ManagedShop | undefined>($user.getPlatformShopContent(), optional(managedShopShape))
+  // The saved record can be another shop's, which must not get these settings.
+  const shop = code && saved && String(saved.id) === shopId ? reactive(saved) : undefined
   const { runAction } = useAction()
 
-  const tellOpener = () => setTimeout(() => page.emit('reloadDatas'), TELL_AFTER_MS)
+  const reloadShopList = () => setTimeout(() => page.emit('reloadDatas'), NOTIFY_AFTER_MS)
 
   const save = (
     body: ShopSettingsBody,
-    options: { fault?: string; onlyShop?: boolean } = {},
+    options: { error?: string; onlyShop?: boolean } = {},
   ): Promise<void> =>
     runAction({
-      validate: () => options.fault ?? '',
+      validate: () => options.error ?? '',
       send: () =>
         $api.upload.saveShopUploadConfig(
           { pt_id: platformType, shop_id: shop?.id, ...body },
           options.onlyShop,
         ),
       successText: '修改成功！',
-      onSuccess: tellOpener,
-      // The defaults go out in two calls, and the first may have been carried out.
-      onError: tellOpener,
+      onSuccess: reloadShopList,
+      // The defaults are saved with two requests, and the first one may have succeeded.
+      onError: reloadShopList,
     })
 
-  return { page, platform, platformType, platformTitle, shop, run: runAction, save }
+  return { page, platform, platformType, platformTitle, shop, runAction, save }
 }

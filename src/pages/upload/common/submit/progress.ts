@@ -1,0 +1,76 @@
+/** How far an upload has come, in all and in each shop. */
+import type { SourceShop, UploadShop } from '@/project/records/upload'
+import type { UploadForm } from '../form'
+import type { SubmitSteps, UploadCalls } from './steps'
+import type { UploadedFiles, UploadTask } from './task'
+
+/** `all`, `some` and `none` tell how many of the shops have got the goods in the end. */
+export const submitStatus = { checking: 0, uploading: 1, all: 2, some: -1, none: -2 } as const
+export type SubmitStatus = (typeof submitStatus)[keyof typeof submitStatus]
+
+/** One shop's status. `unanswered`: the goods were sent, but without a reply nobody knows whether the shop has them. */
+export const uploadStatus = {
+  waiting: 0,
+  resources: 1,
+  goods: 2,
+  uploaded: 3,
+  failed: -1,
+  unanswered: -2,
+} as const
+export type UploadStatus = (typeof uploadStatus)[keyof typeof uploadStatus]
+
+/** The upload of the goods to one shop. */
+export interface ShopUpload {
+  shop: UploadShop
+  upload_status: UploadStatus
+  /** What is being done, or why it failed. */
+  upload_msg: string
+  /** The pictures and the video of the latest attempt. */
+  upload_task?: UploadTask
+  upload_schedule: UploadedFiles
+  /** Whether the shop had the goods before they were last sent. Undefined if the server doesn't say. */
+  had_goods?: boolean
+}
+
+/** The upload of the goods to all shops of a platform, over all attempts. */
+export interface UploadProgress {
+  submitStatus: SubmitStatus
+  /** The shops of the latest attempt. */
+  submitShopList: ShopUpload[]
+  /** The shops of all attempts, by id. */
+  shopUploads: Map<string, ShopUpload>
+  /** What is sent. A page that is opened during the upload shows this form, with all that was entered. */
+  form?: UploadForm
+  /** How many open pages show this progress: none after the user has left. */
+  pages: number
+}
+
+/** What the upload needs from outside. */
+export interface UploadContext {
+  form: UploadForm
+  pt_id: number
+  steps: SubmitSteps
+  calls: UploadCalls
+  /** Loads the shops again, to see which of them have the goods. */
+  loadShops: () => Promise<{ data: SourceShop[] }>
+  /** Asks the user whether to send the goods again to shops that may have them already. */
+  maySendAgain: (shops: ShopUpload[]) => Promise<boolean>
+}
+
+export const withStatus = (shops: ShopUpload[], status: UploadStatus): ShopUpload[] =>
+  shops.filter(({ upload_status }) => upload_status === status)
+
+const results: [UploadStatus, string][] = [
+  [uploadStatus.uploaded, '成功'],
+  [uploadStatus.failed, '失败'],
+  [uploadStatus.unanswered, '可能已上传，请到上传记录核对'],
+]
+
+/** The result of an attempt in one line, for a user who has left the page. */
+export const summaryOf = (shops: ShopUpload[]): string =>
+  '商品上传结束：' +
+  results
+    .map(([status, text]) => ({ count: withStatus(shops, status).length, text }))
+    .filter(({ count }) => count > 0)
+    .map(({ count, text }) => `${count}个店铺${text}`)
+    .join('，')
