@@ -11,7 +11,7 @@ const toast = () => document.querySelector('.ph-notice__toast')?.textContent
 
 const row = (props: object) => {
   const line = mountInPage(CodeRow, { props: { modelValue: '', type: 3, ...props } })
-  return { line, ask: () => line.get('.ph-countdown').trigger('click') }
+  return { line, requestCode: () => line.get('.ph-countdown').trigger('click') }
 }
 
 test.each([
@@ -19,7 +19,7 @@ test.each([
   [{ type: 6, mobile: '' }, '请检查手机号是否填写正确！'],
   [{ type: 1, email: 'a@b' }, '请检查邮箱是否填写正确！'],
 ])('with %o no code is requested', async (props, text) => {
-  await row(props).ask()
+  await row(props).requestCode()
   expect(toast()).toBe(text)
   expect(openPage).not.toHaveBeenCalled()
 })
@@ -39,7 +39,7 @@ test.each([
   ],
   [{ type: 9 }, { type: 9, messageType: 0 }],
 ])('with %o the code page gets %o', async (props, query) => {
-  await row(props).ask()
+  await row(props).requestCode()
   expect(openPage).toHaveBeenCalledExactlyOnceWith('/pages/account/messageVerity/messageVerity', {
     query,
     events: expect.anything(),
@@ -47,13 +47,13 @@ test.each([
 })
 
 test('a sent code is reported, and the next one can be requested only after a countdown', async () => {
-  const { line, ask } = row({ mobile: '13800138000' })
-  await ask()
+  const { line, requestCode } = row({ mobile: '13800138000' })
+  await requestCode()
   openPage.mock.calls[0]![1].events.sendMessageOver({ yz_code: 'yz1' })
   expect(line.emitted('sent')).toEqual([['yz1']])
   await line.setProps({ mobile: '' })
   expect(line.get('.ph-countdown').text()).toBe('60 s')
-  await ask()
+  await requestCode()
   expect(toast()).toBe('倒计时后才能重发')
   expect(openPage).toHaveBeenCalledOnce()
 })

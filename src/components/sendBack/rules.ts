@@ -7,6 +7,7 @@ import type { CourierItem } from '@/project/records/courier'
 import { sendBackKind, sendBackWay, type SendBackBody, type SendBackItem } from '@/project/records/sendBack'
 
 export interface SendBackForm {
+  /** One of `sendBackWay`. */
   way: number
   receiver: Receiver
   courier?: Pick<CourierItem, 'id' | 'logistics_company'>

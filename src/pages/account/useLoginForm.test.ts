@@ -41,6 +41,13 @@ test('a login is complete when the account has been loaded', async () => {
   expect(done).toHaveBeenCalledOnce()
 })
 
+test('the mask stays until the account has been loaded', async () => {
+  const finish = await submit()
+  expect(app.isMasked()).toBe(true)
+  await finish()
+  expect(app.isMasked()).toBe(false)
+})
+
 test.each([
   ['the agreement', openAgreement],
   ['a dialog', () => showModal({ content: '还在么？' })],

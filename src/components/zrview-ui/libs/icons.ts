@@ -27,7 +27,7 @@ export type Icon = IconName | `U+${string}`
 const codePoint = /^(?:U\+|\\u|&#x|0x)?([0-9a-f]{4,5});?$/i
 
 /**
- * The character to draw in the icon font. `code` is a code point, an icon's name or the character itself; `name` counts
+ * The character to draw in the icon font. `code` is a code point, an icon's name or the character itself; `name` is used
  * only without `code`. An unknown name returns ''.
  */
 export function glyph(code: string, name: IconName | '' = ''): string {

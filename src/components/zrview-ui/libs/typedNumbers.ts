@@ -3,6 +3,6 @@ export const toTwoDecimals = (text: string): string => /^\d*(\.\d{0,2})?/.exec(t
 
 /** As `toTwoDecimals`, and at most 100. */
 export function toPercentage(text: string): string {
-  const kept = toTwoDecimals(text)
-  return Number(kept) > 100 ? '100' : kept
+  const number = toTwoDecimals(text)
+  return Number(number) > 100 ? '100' : number
 }

@@ -17,7 +17,7 @@ it.each([
   expect(button.find('.zr-button__text').attributes('style')).toContain(`font-size: ${label}px`)
 })
 
-it('ignores taps for 500 ms after one that counted', async () => {
+it('ignores taps for 500 ms after one that was reported', async () => {
   vi.useFakeTimers()
   const button = mount(ZrButton, { props: { throttle: true } })
   for (const wait of [0, 300, 300, 600]) {

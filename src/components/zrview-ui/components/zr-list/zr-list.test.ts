@@ -23,8 +23,9 @@ function mountList(props: object = {}) {
   const wrapper = mountInPage(ZrList, { props: { pageSize: 2, ...props } })
   const list = wrapper.vm as unknown as Exposed
   const rows = () => wrapper.emitted<[number[]]>('input')?.at(-1)?.[0]
-  const asked = () => wrapper.emitted<[{ pageNo: number }]>('loadDatas')?.map(([{ pageNo }]) => pageNo) ?? []
-  return { wrapper, list, rows, asked }
+  const requestedPages = () =>
+    wrapper.emitted<[{ pageNo: number }]>('loadDatas')?.map(([{ pageNo }]) => pageNo) ?? []
+  return { wrapper, list, rows, requestedPages }
 }
 
 /** A list whose rows are loaded by `usePagedList`. */
@@ -37,14 +38,14 @@ const mountWithSource = (page: PageState, load: () => Promise<List<number>>) =>
   )
 
 it('asks its parent for page after page, and reports the rows', async () => {
-  const { wrapper, list, rows, asked } = mountList()
+  const { wrapper, list, rows, requestedPages } = mountList()
   expect(wrapper.emitted('loadDatas')).toEqual([[{ pageNo: 1, pageSize: 2 }]])
   list.add([1, 2], 3)
   reachEnd()
   reachEnd()
   list.add([3], 3)
   reachEnd()
-  expect([asked(), rows()]).toEqual([
+  expect([requestedPages(), rows()]).toEqual([
     [1, 2],
     [1, 2, 3],
   ])
@@ -53,7 +54,7 @@ it('asks its parent for page after page, and reports the rows', async () => {
 })
 
 it('refreshes page by page, then replaces the rows', () => {
-  const { list, rows, asked } = mountList()
+  const { list, rows, requestedPages } = mountList()
   list.add([1, 2], 4)
   reachEnd()
   list.add([3, 4], 4)
@@ -61,25 +62,25 @@ it('refreshes page by page, then replaces the rows', () => {
   list.add([1, 3], 3)
   expect(rows()).toEqual([1, 2, 3, 4])
   list.add([4], 3)
-  expect([asked(), rows()]).toEqual([
+  expect([requestedPages(), rows()]).toEqual([
     [1, 2, 1, 2],
     [1, 3, 4],
   ])
 })
 
 it('waits for a tap after a failed page', async () => {
-  const { wrapper, list, rows, asked } = mountList()
+  const { wrapper, list, rows, requestedPages } = mountList()
   list.add([1, 2], 4)
   reachEnd()
   list.failure()
   reachEnd()
   await nextTick()
-  expect([asked(), rows()]).toEqual([
+  expect([requestedPages(), rows()]).toEqual([
     [1, 2],
     [1, 2],
   ])
   await wrapper.find('.zr-list__foot button').trigger('click')
-  expect(asked()).toEqual([1, 2, 2])
+  expect(requestedPages()).toEqual([1, 2, 2])
 })
 
 it('shows its empty panel only after a reply without rows', async () => {
@@ -97,12 +98,12 @@ it('shows its empty panel only after a reply without rows', async () => {
 })
 
 it('loads nothing by itself without `auto`, and no further page without `loadmoreEnabled`', () => {
-  const { list, asked } = mountList({ auto: false, loadmoreEnabled: false })
-  expect(asked()).toEqual([])
+  const { list, requestedPages } = mountList({ auto: false, loadmoreEnabled: false })
+  expect(requestedPages()).toEqual([])
   list.reload()
   list.add([1, 2], 4)
   reachEnd()
-  expect(asked()).toEqual([1])
+  expect(requestedPages()).toEqual([1])
 })
 
 it('shows why the page could not be loaded instead of the rows', async () => {
