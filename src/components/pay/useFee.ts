@@ -40,7 +40,7 @@ export function useFee(): Fee {
     let isOpen = true
     let recharging: Promise<boolean> | undefined
 
-    const isPaid = await openSheet<boolean>(
+    const hasAgreed = await openSheet<boolean>(
       () => import('../zrview-ui/components/zr-pay/zr-pay.vue'),
       (answer) => ({
         ...(isRechargePending(wallet) ? walletOnly : bothWays),
@@ -62,7 +62,7 @@ export function useFee(): Fee {
     )
     isOpen = false
     // If the sheet was closed while Alipay was open, a payment there still counts.
-    return isPaid ?? recharging ?? false
+    return hasAgreed ?? recharging ?? false
   }
 
   async function confirmPayment(amount: number | undefined): Promise<boolean> {

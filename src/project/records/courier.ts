@@ -3,7 +3,7 @@ import type { Id, Money } from './common'
 
 /** A courier without its prices. */
 export interface Courier {
-  /** The site's own id of it: `wp_id` of an order, `def_wp_id` of a configuration. */
+  /** The courier's id at this site: `wp_id` of an order, `def_wp_id` of a configuration. */
   id: Id
   logistics_company: string
   /** Code and id of the company. */
@@ -39,7 +39,7 @@ export interface SiteCouriers {
 
 /** A courier with prices in yuan: those of its site, or those of the receiver's region once that is known. */
 export interface PricedCourier extends Courier {
-  /** The compiler refuses a `CourierItem`, whose prices are in fen. */
+  /** Makes the compiler refuse a `CourierItem`, whose prices are in fen. */
   yf?: never
   /** Yuan an order, without the service fee; undefined while the price is unknown. */
   courier_price?: Money

@@ -28,7 +28,7 @@ const statusFacts: Record<OrderStatus, StatusFacts> = {
 /** The server may send a state that this version of the app doesn't know. */
 export const isKnownStatus = (status: number): boolean => status in statusFacts
 
-/** The codes grow along an order's way: an unknown one above "shipped" counts as shipped, any other as cancelled. */
+/** Later states have higher codes. So an unknown one above "shipped" counts as shipped, any other as cancelled. */
 const factsOf = (status: number): StatusFacts =>
   isKnownStatus(status)
     ? statusFacts[status as OrderStatus]
@@ -52,7 +52,7 @@ export const deliverStatus = {
   undated: 18,
 } as const
 
-/** `deliver_type`: a gift order ships a small gift in place of the goods, `turnedGift` one that was a normal order. */
+/** `deliver_type`. For a gift order, a gift is shipped in place of the goods. `turnedGift`: it was a normal order before. */
 export const deliverType = { normal: 0, gift: 1, turnedGift: 9 } as const
 
 /** `is_courier_intercept`: whether the courier can stop a parcel under way, or take it to another address. */

@@ -24,7 +24,7 @@ export interface InterceptForm {
   receiver: Receiver
 }
 
-/** Outside platforms replace parts of the receiver's name, number and address with this. */
+/** Platforms replace parts of their buyers' numbers and addresses with this. */
 const HIDDEN_PART = '**'
 
 export function validateInterception({ kind, password, receiver }: InterceptForm): string {

@@ -44,8 +44,8 @@ export function followOrders({ kind }: OrderTab, list: PagedList<OrderRow>, wasS
   })
 
   onAppEvent('updateRefundOrderStatusNotification', ({ order_id, old_re_status, new_re_status }) => {
-    const isRelevant = new_re_status === 0 || old_re_status === 0
-    if (!isRelevant || !wasShown() || kind === 'unpaid') return
+    const isOpenedOrClosed = new_re_status === 0 || old_re_status === 0
+    if (!isOpenedOrClosed || !wasShown() || kind === 'unpaid') return
     if (kind === 'afterSales') return list.refresh()
     const order = find(order_id)
     if (order) order.re_status = new_re_status

@@ -1,4 +1,4 @@
-/** Orders of market goods, which the user has chosen in the cart or on a goods page. */
+/** Manual orders: the user has chosen the goods in the cart or on a goods page. */
 import type { Id } from '@/project/records/common'
 import { goodsType } from '@/project/records/goodsRules'
 import type { ManualOrderBody } from '@/project/records/newOrder'
@@ -13,7 +13,7 @@ import type { OrderDraft, SubmissionOrder } from './core/submission'
 
 export interface ManualDraft extends OrderDraft {
   shop_list: SubmitShop[]
-  /** The outside shop in which the buyer has ordered, and the order's number there. */
+  /** The user's shop in which the buyer has ordered, and the order's number there. */
   s_id: Id
   s_name: string
   one_order_sn: string

@@ -194,7 +194,7 @@ test('if the reply lacks the amount, the payment page doesn’t open', async () 
   expect($user.getPaymentOrderContent()).toBeUndefined()
 })
 
-test('an outside shop’s order disappears from its list, even if the page was left before it was ordered', async () => {
+test('a platform order disappears from its list, even if the page was left before it was ordered', async () => {
   const app = await openApp('/pages/e-commerce/dropshipping/order/order', {
     query: { platform: 4 },
     real: /submitGiftOrder/,

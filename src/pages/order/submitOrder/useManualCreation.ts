@@ -21,7 +21,7 @@ import {
 
 const REPEATED_NUMBER = '该关联订单号已经设置过代发'
 
-/** Creates the orders of market goods. */
+/** Creates manual orders, and deletes their lines from the cart. */
 export function useManualCreation(
   page: Page,
   { dataList: orders, loadCourierInfoByArea }: ReturnType<typeof useSubmission<ManualDraft>>,

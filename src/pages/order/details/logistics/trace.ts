@@ -13,7 +13,7 @@ const NEEDS_PHONE = 'SF'
 /** Hands the order over to the logistics page, which then needn't load it. */
 export const saveTracedOrder = (order: OrderItem): Promise<void> => $user.saveTempDatas(order, HAND_OVER)
 
-export function handedOrder(id: Id | undefined): OrderItem | undefined {
+export function getTracedOrder(id: Id | undefined): OrderItem | undefined {
   const order = read<OrderItem | undefined>($user.getTempDatas(HAND_OVER)?.data, optional(orderShape))
   return isSameId(order?.id, id) ? order : undefined
 }

@@ -54,8 +54,8 @@ export function createOrderConfig(
   { kind, site, configInfo, reserved }: ConfigContext,
 ): OrderConfig {
   const { site_id, site_code, paitai, goods_count } = order
-  // Gift orders have only a courier and a remark. The return service, the automatic shipment and the change into a gift
-  // order are for orders of outside shops.
+  // Gift orders have only a courier and a remark. Manual orders have neither the return service nor the options for overdue
+  // orders (automatic shipment, change into a gift order).
   const services = isGiftOrder(order) ? {} : defaults
   const isPlatformOrder = kind !== 'manual' && !isGiftOrder(order)
   const listOf = (name: 'check_goods_price_arr' | 'refund_insurance_arr') =>

@@ -187,7 +187,7 @@ describe("an order's default options", () => {
 
   const plain = { is_refund_insurance: 0, overtime_shipment_hour: 0, overtime_gift_time_hour: 0 }
 
-  test('an order of market goods has no return service and no automatic shipment', () =>
+  test('a manual order has no return service and no automatic shipment', () =>
     expect(configure({}, defaults, { kind: 'manual' })).toMatchObject({
       ...plain,
       refund_insurance: undefined,

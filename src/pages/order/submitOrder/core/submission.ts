@@ -8,7 +8,10 @@ import { deliverType } from '@/project/records/order'
 import type { OvertimeHours, ServiceOption } from '@/project/records/orderConfig'
 import type { SentOrder } from './unanswered'
 
-/** The page: orders of market goods, orders from outside shops, or gifts shipped in place of such an order's goods. */
+/**
+ * A manual order is entered by hand, with goods from the cart or a goods page. The others are made from platform orders,
+ * those of the user's shops on Pinduoduo, Taobao and so on: `dropShipping` ships the goods, `gift` a gift in their place.
+ */
 export type SubmissionKind = 'manual' | 'dropShipping' | 'gift'
 
 /** The only site with the option "超时转礼品单": it ships a gift in place of an overdue order's goods. */
@@ -54,7 +57,7 @@ export interface OrderConfig extends OvertimeHours {
   added_select_sku: ChosenSku[]
   couponItem?: CouponItem
   gift_sku_id: Id
-  /** Sent as `remark` for market goods, and as `pt_remark` for orders from outside shops. */
+  /** Sent as `remark` of a manual order, and as `pt_remark` of the others. */
   remark: string
 }
 

@@ -80,7 +80,7 @@ export function useCourierPrices(
       failure = await loadPrices(queries)
     }
 
-    // After a newer call, the prices of this one are only cached.
+    // Only the latest call updates the orders. The prices of the others are cached all the same.
     if (thisCall === latestCall && page.isOpen) {
       page.hideLoading()
       updateOrderCourier(failure && `加载失败 ${failure.msg}`)

@@ -17,11 +17,11 @@ import {
 /** The rows of an order's card that open a sheet. */
 export type ConfigRow = OptionName | 'courier' | 'added' | 'coupon' | 'remark'
 
-/** What an order has to leave to the page's other orders. */
+/** The user's hang tags and coupons are shared by all orders of the page, so a choice depends on those of the others. */
 interface Shared {
   /** The SKUs of added services that are chosen for the other orders. */
   added: (order: SubmissionOrder) => ChosenSku[]
-  /** The coupons, with the number that the other orders have left. */
+  /** The coupons, each with how many the other orders leave. */
   coupons: (order: SubmissionOrder) => CouponChoice[]
 }
 

@@ -1,4 +1,4 @@
-/** Orders made from those of an outside shop: their amounts, and the request that creates them. */
+/** Orders made from platform orders: their amounts, and the requests that create them. */
 import { parseTime } from '@/common/date'
 import { add, compare, subtract, yuanToFen } from '@/common/money'
 import type { AddedSku, GiftGoods } from '@/project/records/addedGoods'

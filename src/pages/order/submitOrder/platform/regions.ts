@@ -1,4 +1,4 @@
-/** Orders from outside shops can come with the names of their region, but without its ids. */
+/** Platform orders can come with the names of their region, but without its ids. */
 import { parse } from '@/common/address'
 import { withRegionIds } from '@/components/address/regionTree'
 import type { PtOrderItem } from '@/project/records/platformOrder'
