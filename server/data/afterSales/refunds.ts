@@ -1,4 +1,4 @@
-import { orderStatus } from '../../../src/project/records/order'
+import { orderStatus, type OrderStatus } from '../../../src/project/records/order'
 import { type RefundChoice, refundStatus, refundType } from '../../../src/project/records/refund'
 import { refuse } from '../../reply'
 import { now } from '../clock'
@@ -20,9 +20,12 @@ export const findRefund = (owner: Owner, orderId: string, id: number) =>
   refundsFor(owner, orderId).find((one) => one.id === id) ?? refuse('售后记录不存在')
 
 /** The type of refund that an order allows, by its status. */
-const typeFor: Record<number, number> = {
+const typeFor: Record<OrderStatus, number | undefined> = {
+  [orderStatus.cancelled]: undefined,
+  [orderStatus.unpaid]: undefined,
   [orderStatus.unshipped]: refundType.moneyOnly,
   [orderStatus.shipped]: refundType.withReturn,
+  [orderStatus.afterSales]: undefined,
 }
 
 function piecesOf(order: Order, { refund_type, items }: RefundChoice): RefundLine[] {

@@ -6,16 +6,16 @@ export type OrderStatus = (typeof orderStatus)[keyof typeof orderStatus]
 
 interface StatusFacts {
   isPaid: boolean
-  /** Still to be shipped, whether paid or not. */
+  /** Something is still to be shipped, whether paid or not. */
   awaitsShipping: boolean
   /** A refund needs the goods back. */
   hasLeftWarehouse: boolean
 }
 
 /**
- * What is true of an order in each state. To add a state, enter it above: the compiler then asks for its row here and
- * for its name in the stand-in server. What a single state has of its own (a button, a tab of the order list) is found
- * by searching for `orderStatus`.
+ * What is true of an order in each state. To add a state, enter it above: the compiler then asks for its row here, and for
+ * its name and its kind of refund in the stand-in server. Buttons, tabs and filters ask for single states: look at those of
+ * a similar state, by searching for `orderStatus.shipped`, for example.
  */
 const statusFacts: Record<OrderStatus, StatusFacts> = {
   [orderStatus.cancelled]: { isPaid: false, awaitsShipping: false, hasLeftWarehouse: false },

@@ -39,25 +39,23 @@ export type BarButton = CardButton | 'toGift'
 export type CourierButton = 'changeAddress' | 'changeCourier' | 'intercept' | 'redirect' | 'logistics'
 export type LineButton = 'exchange' | 'afterSales'
 
-const { unpaid, unshipped, shipped, afterSales } = orderStatus
-
 /** The buttons whose condition is true, in the order of the record. */
 const visibleButtons = <Button extends AnyButton>(conditions: Record<Button, boolean>): Button[] =>
   (Object.keys(conditions) as Button[]).filter((button) => conditions[button])
 
 /** Goods and courier can be changed between payment and shipping, unless there were after-sales. */
 const isChangeable = (order: OrderItem): boolean =>
-  order.order_status === unshipped && !Number(order.refund_service_id)
+  order.order_status === orderStatus.unshipped && !Number(order.refund_service_id)
 
 function cardConditions(order: OrderRow): Record<CardButton, boolean> {
   const { order_status: status, re_status, is_refund } = order
   const offersRefund = isKnownStatus(status) && isPaid(status)
-  const hasRefund = status === afterSales || re_status > 0 || is_refund > 0
+  const hasRefund = status === orderStatus.afterSales || re_status > 0 || is_refund > 0
   const isBeingRefunded = re_status > 0 && is_refund === WHOLE_REFUND
   return {
-    cancel: status === unpaid,
-    pay: status === unpaid,
-    courierNo: status === unshipped && !order.shipping_sn && !isBeingRefunded,
+    cancel: status === orderStatus.unpaid,
+    pay: status === orderStatus.unpaid,
+    courierNo: status === orderStatus.unshipped && !order.shipping_sn && !isBeingRefunded,
     refundDetails: offersRefund && hasRefund,
     applyRefund: offersRefund && !hasRefund,
   }
@@ -76,7 +74,7 @@ const INTERCEPT_MS = 15 * 24 * 60 * 60 * 1000
 
 /** Couriers stop or redirect a parcel up to 15 days after shipping. `now` is in ms. */
 export const isInterceptable = (order: OrderItem, now: number): boolean =>
-  order.order_status === shipped && now - INTERCEPT_MS <= order.shipping_time * 1000
+  order.order_status === orderStatus.shipped && now - INTERCEPT_MS <= order.shipping_time * 1000
 
 export function courierButtons(order: OrderItem, interceptable: boolean): CourierButton[] {
   const hasNumber = Boolean(order.shipping_sn)
@@ -109,8 +107,8 @@ export const lineButtons = (order: OrderItem, line: OrderGoodsItem): LineButton[
       order.deliver_type === deliverType.normal &&
       !line.refund_product_count,
     afterSales:
-      order.order_status !== unpaid &&
-      order.order_status !== afterSales &&
+      order.order_status !== orderStatus.unpaid &&
+      order.order_status !== orderStatus.afterSales &&
       line.product_count > (line.all_refund_product_count || 0),
   })
 
