@@ -23,19 +23,19 @@ const labels = (fields: Partial<GoodsRow>) =>
     .findAll('.goods-label-icon')
     .map((label) => `${label.text()} ${label.classes().at(-1)!.split('--')[1]}`)
 
-test('the row in words', () => {
+test('the card shows title, number, price, date and stall', () => {
   expect(draw({}).text().replace(/\s+/g, ' ')).toBe('碎花连衣裙退货号: A1-20￥122020-01-02青禾制衣')
   expect(draw({ price_range: '12.00-15.00' }).text()).toContain('￥12.00-15.00')
   expect(draw({ xj_time: 1 }).text()).toContain('商品已下架')
 })
 
-test('labels by the terms of return', () => {
+test('badges depend on the terms for returns', () => {
   expect(labels({ is_pass: 1, refund_type: 0 })).toEqual(['拍 success', '退 disable'])
   expect(labels({ refund_type: 1, refund_additional: '2.00' })).toEqual(['退 warning', '需退货费 warning'])
   expect(labels({ refund_additional: 0 })).toEqual(['退 primary'])
 })
 
-test('the stall shows its level', () => {
+test('the stall has the icon of its level', () => {
   const level = (seller_scope_lv: number) => draw({ seller_scope_lv }).get('.goods-cell_shop').classes()
   expect([0, 3].map(level)).toEqual([
     ['goods-cell_shop', 'goods-cell_shop--0'],
@@ -43,7 +43,7 @@ test('the stall shows its level', () => {
   ])
 })
 
-test('a second tap within 100 ms is ignored, and none reaches the list', async () => {
+test('a second tap within 100 ms is ignored, and no tap reaches the list', async () => {
   const outside = vi.fn()
   const now = vi.spyOn(performance, 'now')
   const cell = mount({

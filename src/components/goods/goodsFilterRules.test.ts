@@ -23,7 +23,7 @@ test.each<[Typed, string | undefined]>([
   [{ minPrice: '100', maxPrice: '20' }, '最高价不能小于最低价！'],
   [{ minPrice: '9', maxPrice: '10' }, undefined],
   [{ minPrice: '10' }, undefined],
-])('%j is checked: %s', (typed, error) => expect(goodsFilterError(entries(typed))).toBe(error))
+])('the error text for %j is %s', (typed, error) => expect(goodsFilterError(entries(typed))).toBe(error))
 
 const empty = {
   is_hot: '',
@@ -50,7 +50,7 @@ test.each<[Typed, string, object]>([
   expect(goodsFilterParams(entries(typed), site)).toStrictEqual({ ...empty, ...fields }),
 )
 
-test('a fixed field hides its flag, and 3C is offered on one site only', () => {
+test('flags that the page always sends are not offered, and 3C only on one site', () => {
   const labels = (site: string, fixed: object) =>
     shownFlags(site, fixed)
       .map(({ label }) => label)

@@ -1,4 +1,4 @@
-/** The flags of the filter sheet, in the order shown. */
+/** The flags that the filter sheet offers. */
 const flags = [
   { value: 'is_new', label: '近期上新' },
   { value: 'is_recommend', label: '现货' },
@@ -12,7 +12,7 @@ const flags = [
 
 export type GoodsFlag = (typeof flags)[number]['value']
 
-/** What stands in the sheet. Prices are as typed, days "yyyy-MM-dd"; the empty text is "not chosen". */
+/** What the user has entered in the sheet. Days are "yyyy-MM-dd". An empty text means that nothing is chosen. */
 export interface GoodsFilterEntries {
   flags: GoodsFlag[]
   imageType: string
@@ -36,14 +36,14 @@ export const noGoodsEntries = (): GoodsFilterEntries => ({
   endDay: '',
 })
 
-/** Only the toy market's goods have 3C certificates. */
+/** Only goods of the site for toys have 3C certificates. */
 export const hasCertificates = (site?: string): boolean => site === 'ch'
 
-/** A field that the page fixes is not offered. */
+/** The flags offered for a site, without those that the page always sends. */
 export const shownFlags = (site: string | undefined, mainFilter: object) =>
   flags.filter(({ value }) => !(value in mainFilter) && (value !== 'is_ccc_code' || hasCertificates(site)))
 
-/** The first validation error, if there is one. */
+/** The first error text, if there is one. */
 export function goodsFilterError(entries: GoodsFilterEntries): string | undefined {
   const { startDay, endDay, minPrice, maxPrice } = entries
   if (startDay && !endDay) return '结束时间不能为空！'
@@ -55,7 +55,7 @@ export function goodsFilterError(entries: GoodsFilterEntries): string | undefine
   return undefined
 }
 
-/** Flags that are off or hidden are sent empty. A minimum price alone is not sent. */
+/** The fields for the server. Flags that are off are sent as ''. Without a maximum price, the minimum isn't sent either. */
 export function goodsFilterParams(entries: GoodsFilterEntries, site?: string): GoodsFilterParams {
   const { imageType, startDay, endDay, minPrice, maxPrice } = entries
   const flag = (name: GoodsFlag): string => (entries.flags.includes(name) ? '1' : '')

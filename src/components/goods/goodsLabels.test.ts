@@ -7,9 +7,9 @@ test.each([
   [{ refund_type: 1 }, '支持退货(开孔不可退)', /\n注：/],
   [{ refund_type: 150, site_id: 1 }, '支持退货', /可申请退货\.$/],
   [{ refund_type: 100, site_id: '5' }, '支持退货', /\n\[沙河站\]特别提醒:/],
-])('the terms of %o', (goods, title, text) =>
+])('the terms for returns of %o', (goods, title, text) =>
   expect(returnTerms(goods)).toEqual({ title, text: expect.stringMatching(text) }),
 )
 
-test('an unknown kind of returns promises nothing', () =>
+test('an unknown type of returns has no terms', () =>
   expect(returnTerms({ refund_type: 50 })).toBeUndefined())

@@ -1,19 +1,20 @@
 import type { Id, Money } from '@/project/records/common'
 import { goodsType } from '@/project/records/goodsRules'
 
-/** What the badges read of a cart row, a goods record or an order line. What it lacks is not shown. */
+/** The fields of a cart row, a goods record or an order line that decide about badges. A missing field shows none. */
 export interface LabelledGoods {
   is_order?: number
   refund_type?: number
   refund_additional?: Money
-  /** Below 0: the goods data is unfinished. */
+  /** Below 0: the record of the goods is incomplete. */
   is_xiugai?: number
   goods_type?: number
   site_id?: Id
   activity_info?: { name: string }[]
 }
 
-const SHAHE_SITE = 5
+/** 沙河, where the platform isn't liable for returns. */
+export const SHAHE_SITE = 5
 
 const NO_RETURNS =
   '该档口不支持退货、换货。退回的商品如不影响二次销售，将转入退货库存进行转寄（退货库存用于其他卖家下单的同款商品）。转寄成功后，商品金额扣除5%的服务费（用于仓储及重新打包）后退回您的余额。'
@@ -23,7 +24,7 @@ const RETURNS = '档口支持未下架、非特价或过季商品、在不影响
 const SHAHE_NOTE =
   '\n[沙河站]特别提醒:\n档口退款后，款项会自动退回您的账户，平台不对退货结果负责。平台会自动转寄退货商品，以提高发货率。以下情况请提前与档口确认：\n1、特殊时期（春节前、双十一）；\n2、商品上架时间过长（超过15天）；\n3、件数过多（超过10件）。'
 
-/** The stall's terms for returns in words; none for a kind that the app does not know. */
+/** The stall's terms for returns. Undefined for an unknown `refund_type`. */
 export function returnTerms(goods: LabelledGoods): { title: string; text: string } | undefined {
   const kind = Number(goods.refund_type ?? NaN)
   if (kind === 0) {

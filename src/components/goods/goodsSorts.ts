@@ -1,4 +1,4 @@
-/** `sort` of the goods lists. The empty text is the server's own order. */
+/** The values of `sort` in the calls for goods lists. */
 export const goodsSort = {
   standard: '',
   newest: 'create_timeBYdesc',
@@ -6,7 +6,7 @@ export const goodsSort = {
   dearest: 'priceBYdesc',
 } as const
 
-/** As the sort menu offers them. */
+/** The rows of the sort menu. */
 export const goodsSorts = [
   { name: '综合排序', value: goodsSort.standard },
   { name: '新品优先', value: goodsSort.newest },

@@ -4,19 +4,19 @@ import { useSheet } from '@/platform'
 import { goodsFilterParams, noGoodsEntries, type GoodsFilterParams } from './goodsFilterRules'
 
 export interface GoodsFilterOptions {
-  /** The code of the list's site. */
+  /** Returns the code of the list's site. */
   site: () => string | undefined
-  /** The fields that the page fixes in every request: their flags are not offered. */
+  /** The fields that the page sends with every request. The filter doesn't offer them. */
   mainFilter?: object
-  /** After "确定" and "重置", also when nothing has changed. */
+  /** Called after "确定" and "重置", even if nothing has changed. */
   onConfirm: () => unknown
 }
 
-/** The filter sheet of a goods list. What was entered stays for the page's life, but counts only once it is confirmed. */
+/** The filter sheet of a goods list. Entries stay when it closes, but `params` change only when they are confirmed. */
 export function useGoodsFilter({
   site,
   mainFilter = {},
-  onConfirm: confirm,
+  onConfirm,
 }: GoodsFilterOptions): Filter<GoodsFilterParams> {
   const openSheet = useSheet()
   const entries = reactive(noGoodsEntries())
@@ -31,7 +31,7 @@ export function useGoodsFilter({
     if (button === 'reset') Object.assign(entries, noGoodsEntries())
     filter.params = goodsFilterParams(entries, site())
     filter.active = Object.values(filter.params).some(Boolean)
-    confirm()
+    onConfirm()
   }
 
   return filter

@@ -12,15 +12,15 @@ export type GoodsListFields = { page: number; limit: number; sort: string; cat_i
 type GoodsReply = List<GoodsRow> & { site_info?: SiteInfo }
 
 export interface GoodsListOptions extends Omit<GoodsFilterOptions, 'onConfirm'> {
-  /** The page's request. It joins the fields itself, for a later one wins. */
+  /** Sends the request. The page combines `fields` and `filter` with its own fields, which may have to override them. */
   load: (fields: GoodsListFields, filter: GoodsFilterParams) => Promise<GoodsReply>
-  /** The category menu below "全部分类". Asked for until it has come once; without it no goods are shown. */
+  /** Loads the category menu once. If that fails, the list fails, and its next load tries again. */
   categories: () => Promise<CategoryGroup[]>
-  /** The goods are asked for beside the categories, not after them. */
+  /** Loads goods and categories at the same time. */
   parallel?: boolean
   /** The category to start with. */
   category?: Category
-  /** Runs after each reply that counts. */
+  /** Called after each load, but not for replies to older requests. */
   onSuccess?: (reply: GoodsReply) => void
 }
 
@@ -34,7 +34,7 @@ export interface GoodsListSource {
   chooseCategory(category: Category): void
 }
 
-/** Goods with their sort, category and filter; `GoodsList` draws them. Nothing is asked for before `list.reload()`. */
+/** A list of goods with sort, category and filter, drawn by `GoodsList`. Call `list.reload()` to load it first. */
 export function useGoodsList(page: PageState | null, options: GoodsListOptions): GoodsListSource {
   const { site, mainFilter, load, categories, parallel, category = ALL_CATEGORIES, onSuccess } = options
 
@@ -62,10 +62,10 @@ export function useGoodsList(page: PageState | null, options: GoodsListOptions):
   let hasMenu = false
   let newestMenu = 0
   async function loadMenu(): Promise<void> {
-    const turn = ++newestMenu
+    const thisMenu = ++newestMenu
     const groups = await categories()
-    // The site may have been changed meanwhile.
-    if (turn !== newestMenu) return
+    // Another load has started, perhaps for another site.
+    if (thisMenu !== newestMenu) return
     goods.categoryList = [ALL_CATEGORIES, ...groups]
     hasMenu = true
   }
@@ -73,9 +73,10 @@ export function useGoodsList(page: PageState | null, options: GoodsListOptions):
   async function loadPage({ pageNo, pageSize }: { pageNo: number; pageSize: number }): Promise<GoodsReply> {
     const { id } = goods.selectCategory
     const cat_id = isSameId(id, ALL_CATEGORIES.id) ? '' : id
-    const ask = () => load({ page: pageNo, limit: pageSize, sort: goods.sortValue, cat_id }, filter.params)
-    if (hasMenu) return ask()
-    return parallel ? (await Promise.all([ask(), loadMenu()]))[0] : loadMenu().then(ask)
+    const loadGoods = () =>
+      load({ page: pageNo, limit: pageSize, sort: goods.sortValue, cat_id }, filter.params)
+    if (hasMenu) return loadGoods()
+    return parallel ? (await Promise.all([loadGoods(), loadMenu()]))[0] : loadMenu().then(loadGoods)
   }
 
   return goods

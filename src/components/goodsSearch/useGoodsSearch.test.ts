@@ -9,8 +9,7 @@ import { useGoodsSearch } from './useGoodsSearch'
 
 const rows = (count: number, first = 0) =>
   Array.from({ length: count }, (_, at) => ({ goods_id: first + at }))
-const answer = (path: string, data: object[], count: number) =>
-  server.refuse(path, { status: 1, data, count })
+const reply = (path: string, data: object[], count: number) => server.refuse(path, { status: 1, data, count })
 const openSearch = (picture = () => '') => openPart(() => useGoodsSearch({ site: () => 'hz', picture }))
 
 test.each([
@@ -21,20 +20,20 @@ test.each([
   ['a', 'image/jpeg'],
 ])('%s is sent as %s', (name, type) => expect(imageTypeOf(`https://cdn/${name}`)).toBe(type))
 
-test('further pages belong to the last search, and each is asked for once', async () => {
+test('further pages belong to the last search, and each is loaded once', async () => {
   const { app, part: search } = await openSearch()
   await search.search()
   expect(app.toast()).toBe('请先选择店铺名称或者填写商品货号！')
 
   search.terms.goodsSn = 'A1'
-  answer('getGoodsList', rows(40), 41)
+  reply('getGoodsList', rows(40), 41)
   await search.search()
   Object.assign(search.terms, { goodsSn: 'B2', mode: searchMode.picture })
   server.fail('getGoodsList')
   await search.next()
   expect([search.page, search.rows.length]).toEqual([1, 40])
 
-  answer('getGoodsList', rows(1, 40), 41)
+  reply('getGoodsList', rows(1, 40), 41)
   await search.next()
   search.previous()
   await search.next()
@@ -42,7 +41,7 @@ test('further pages belong to the last search, and each is asked for once', asyn
   expect(app.sent('getGoodsList')).toMatchObject(['1', '2', '2'].map((page) => ({ page, key: 'A1' })))
 })
 
-test('the picture search is asked once and cut into pages; a picture that is gone is told', async () => {
+test('a search by picture loads all pages at once, and a toast tells if the picture is missing', async () => {
   let picture = ''
   const { app, part: search } = await openSearch(() => picture)
   const { image_url } = (await $api.goods.loadGoodsDetail({ goods_id: 10001 })).data
@@ -52,7 +51,7 @@ test('the picture search is asked once and cut into pages; a picture that is gon
   expect([app.toast(), app.isMasked()]).toEqual(['下载失败，状态码: 404', false])
 
   picture = image_url
-  answer('GlData_base64', rows(90), 90)
+  reply('GlData_base64', rows(90), 90)
   await search.search()
   await search.next()
   await search.next()

@@ -11,21 +11,21 @@ import type { ShopItem } from '@/project/records/shop'
 const PAGE_SIZE = 40
 
 export interface GoodsSearchOptions {
-  /** The code of the site to search on. */
+  /** Returns the code of the site to search on. */
   site: () => string | undefined
-  /** The address of the picture that the search by picture goes by. */
+  /** Returns the URL of the picture for the search by picture. */
   picture: () => string | undefined
-  /** The site's stalls, where the page has loaded them already. */
+  /** Returns the site's stalls if the page has loaded them already. */
   shops?: () => ShopItem[] | undefined
-  /** Further fields of a search in this mode. */
+  /** Returns further fields for a search in this mode. */
   params?: (mode: number) => SearchFields
-  /** Runs after the first page of each search. */
-  found?: (rows: FoundGoods[], mode: number) => void
+  /** Called when the first page of a search has loaded. */
+  onFound?: (rows: FoundGoods[], mode: number) => void
 }
 
 export type GoodsSearch = ReturnType<typeof useGoodsSearch>
 
-/** The search for goods to put in the place of others: its terms, and its results forty at a time. */
+/** Searches for goods, such as a replacement for those of an order line. The results come in pages of forty. */
 export function useGoodsSearch(options: GoodsSearchOptions) {
   const { runAction } = useAction()
   const openSheet = useSheet()
@@ -37,16 +37,16 @@ export function useGoodsSearch(options: GoodsSearchOptions) {
   const loaded = shallowRef<FoundGoods[]>([])
   const count = ref(0)
   const page = ref(1)
-  /** The last search: further pages belong to it, whatever has been typed since. */
-  let asked: { mode: number; params: SearchFields; site?: string } | undefined
-  /** Counts the results shown. A reply is dropped when others have come meanwhile, as after a change of site. */
-  let shown = 0
+  /** Further pages are loaded with these fields, even if the user has typed something else since. */
+  let lastSearch: { mode: number; params: SearchFields; site?: string } | undefined
+  /** Rises whenever the results are replaced, such as for another site. Replies to earlier requests are then ignored. */
+  let version = 0
   let base64 = ''
   const shopsBySite = new Map<string | undefined, ShopItem[]>()
 
-  /** Shows rows as the whole result; without any it clears the results. */
+  /** Replaces the results. Without rows it clears them. */
   function show(rows: FoundGoods[] = [], total = rows.length): void {
-    shown++
+    version++
     loaded.value = rows
     count.value = total
     page.value = 1
@@ -61,7 +61,7 @@ export function useGoodsSearch(options: GoodsSearchOptions) {
     return { base64, crop: '3' }
   }
 
-  const ask = (number: number, { mode, params, site } = asked!) =>
+  const loadPage = (number: number, { mode, params, site } = lastSearch!) =>
     $api.order.loadDropShippingOrderGoodsBindList(
       mode,
       { page: number, limit: PAGE_SIZE, is_sku_list: 0, ...params },
@@ -72,22 +72,22 @@ export function useGoodsSearch(options: GoodsSearchOptions) {
     const { mode } = terms
     if (mode === searchMode.number && !terms.shop && !terms.goodsSn)
       return showError('请先选择店铺名称或者填写商品货号！')
-    const turn = shown
+    const searched = version
     await runAction({
       async send() {
-        asked = {
+        lastSearch = {
           mode,
           params: { ...(await termsOf(mode)), ...options.params?.(mode) },
           site: options.site(),
         }
-        return ask(1)
+        return loadPage(1)
       },
       onSuccess(reply) {
-        if (turn !== shown) return
+        if (searched !== version) return
         show(reply.rows, reply.total || reply.rows.length)
-        options.found?.(reply.rows, mode)
+        options.onFound?.(reply.rows, mode)
       },
-      onError: () => void (turn === shown && show()),
+      onError: () => void (searched === version && show()),
     })
   }
 
@@ -96,15 +96,16 @@ export function useGoodsSearch(options: GoodsSearchOptions) {
   async function next(): Promise<void> {
     if (page.value >= pages.value) return
     const number = page.value + 1
-    // The search by picture answers all its rows at once.
-    const isThere =
-      asked?.mode === searchMode.picture || loaded.value.length >= Math.min(PAGE_SIZE * number, count.value)
-    if (isThere) return void (page.value = number)
-    const turn = shown
+    // The reply to a search by picture contains all rows.
+    const isLoaded =
+      lastSearch?.mode === searchMode.picture ||
+      loaded.value.length >= Math.min(PAGE_SIZE * number, count.value)
+    if (isLoaded) return void (page.value = number)
+    const searched = version
     await runAction({
-      send: () => ask(number),
+      send: () => loadPage(number),
       onSuccess(reply) {
-        if (turn !== shown) return
+        if (searched !== version) return
         loaded.value = [...loaded.value.slice(0, PAGE_SIZE * (number - 1)), ...reply.rows]
         count.value = Math.max(reply.total, loaded.value.length)
         page.value = Math.min(number, pages.value)
@@ -133,7 +134,7 @@ export function useGoodsSearch(options: GoodsSearchOptions) {
     terms,
     page,
     pages,
-    /** Those of the page shown. */
+    /** The rows of the current page. */
     rows: computed(() =>
       loaded.value.slice(PAGE_SIZE * (page.value - 1), Math.min(PAGE_SIZE * page.value, count.value)),
     ),

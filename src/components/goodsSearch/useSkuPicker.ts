@@ -8,12 +8,12 @@ import type { SkuItem } from '@/project/records/goods'
 
 type Goods = Pick<FoundGoods, 'goods_id' | 'sku_list'>
 
-/** Lets the user pick a SKU by its spec text. */
+/** The sheet where the user chooses a SKU by the names of its spec values. */
 export function useSkuPicker() {
   const { runAction } = useAction()
   const { pick } = usePickers()
 
-  /** Answers nothing when the user backs out. */
+  /** Resolves with undefined if the user closes the sheet. */
   async function pickSku<Sku extends { key_name: string }>(
     rows: Sku[],
     current?: string,
@@ -27,7 +27,7 @@ export function useSkuPicker() {
     })
   }
 
-  /** Goods of a search come without SKUs: they are loaded at the first need, and kept on the goods. */
+  /** Search results have no SKUs. This loads them into `goods`, once, and returns whether there are any. */
   async function loadSkus(goods: Goods, site?: string): Promise<boolean> {
     let isLoaded = goods.sku_list.length > 0
     if (!isLoaded)
