@@ -12,7 +12,7 @@ vi.mock('./components/SiteList.vue', () => {
     h('p', { class: { shown: show } }, site.site_name)
   return { default: Object.assign(feed, { props: ['site', 'show'] }) }
 })
-/** All pages at once. */
+/** Draws all pages at once. */
 vi.mock('@/platform/controls/ph-pager.vue', () => ({
   default: {
     name: 'Pager',
@@ -36,7 +36,7 @@ async function open(sites: SiteItem[], current?: SiteItem): Promise<void> {
   app = await openApp(HOME, { markets: false, before })
 }
 const top = () => `/${getPages().at(-1)?.route}`
-/** The market of the chosen tab, of the feed that may load, and the stored one. */
+/** The site of the chosen tab, those whose lists may load, and the stored one. */
 const shown = () => [
   app.wrapper.find('[aria-selected=true] .zr-tabs__label').text(),
   app.wrapper.findAll('p.shown').map((feed) => feed.text()),
@@ -44,7 +44,7 @@ const shown = () => [
 ]
 const isShown = (code: string) => vi.waitFor(() => expect(shown()).toEqual([code, [code], code]))
 
-test('the home shows the current market, also after another page has changed it', async () => {
+test('the home tab shows the current site, also after another page has changed it', async () => {
   await open([www!, hz!, sh!], hz)
   await isShown('hz')
   switchTab(MARKET)
@@ -54,18 +54,18 @@ test('the home shows the current market, also after another page has changed it'
   await isShown('sh')
 })
 
-test('a finger turns to the next market; a change made by the home itself is no news', async () => {
+test('a swipe changes the current site; pages that the pager only passes do not', async () => {
   await open([www!, hz!, sh!])
   await isShown('www')
   const pager = app.wrapper.findComponent({ name: 'Pager' })
   pager.vm.$emit('change', 1, true)
   await isShown('hz')
-  // The pager passes this page on its way to the one that was chosen.
+  // `false`: the pager only passes this page on its way to the chosen one.
   pager.vm.$emit('change', 2, false)
   await isShown('hz')
 })
 
-test('a market that has left the list gives way to the first one', async () => {
+test('if the current site is removed from the list, the first one is shown', async () => {
   await open([www!, hz!], sh)
   await isShown('www')
   $user.updateSites([sh!, hz!, www!])
@@ -74,7 +74,7 @@ test('a market that has left the list gives way to the first one', async () => {
   await isShown('hz')
 })
 
-test('the chats with the service are asked for once, and again after a logout', async () => {
+test('the chats with the customer service are loaded once, and again after a logout', async () => {
   const CHATS = 'getChatList'
   await open([www!])
   const tapService = () => app.wrapper.get('.home_service').trigger('click').then(app.settle)

@@ -9,8 +9,8 @@ import { COLUMN_ROWS } from './siteConfig'
 const RANKED_SHOPS = 30
 const firstRows = { page: 1, limit: COLUMN_ROWS }
 
-/** Asks for all that stands above a market's goods. A market without a column asks nothing for it. */
-export function askParts(market: SiteItem) {
+/** Requests everything that is shown above a site's goods, but no lists for columns that the site doesn't have. */
+export function requestParts(market: SiteItem) {
   const { site_code } = market
   const spot = spotGoodsOf(market)
   return {
@@ -27,43 +27,43 @@ export function askParts(market: SiteItem) {
   }
 }
 
-export type PartRequests = ReturnType<typeof askParts>
+export type PartRequests = ReturnType<typeof requestParts>
 
-interface FirstHome {
+interface EarlyRequests {
   site: string
   time: number
   goods: ReturnType<typeof $api.base.loadSiteRecommendGoods>
   parts?: PartRequests
 }
 
-/** The market that the server takes when none is named. */
-const FIRST_MARKET = 'www'
-/** What was asked for longer ago is asked for again. */
-const FRESH_MS = 10_000
-let early: FirstHome | undefined
+/** The server's default site. */
+const DEFAULT_SITE = 'www'
+/** Replies to requests older than this are not used. */
+const MAX_AGE_MS = 10_000
+let early: EarlyRequests | undefined
 
-/** Whoever takes a request hears of its failure. */
-const quiet = (request?: Promise<unknown>): void => void request?.catch(() => {})
+/** Prevents the error for an unhandled rejection. The home tab handles the failure when it uses the request. */
+const markHandled = (request?: Promise<unknown>): void => void request?.catch(() => {})
 
-/** Asks for the first goods that the home tab will show, so that they travel while it is being drawn. */
-export function askFirstGoods(): void {
-  const site = $user.currentSite()?.site_code ?? FIRST_MARKET
+/** Requests the first goods of the home tab before it is drawn, so that they load meanwhile. */
+export function requestFirstGoods(): void {
+  const site = $user.currentSite()?.site_code ?? DEFAULT_SITE
   const goods = $api.base.loadSiteRecommendGoods({ page: 1, limit: PAGE_SIZE }, site)
-  quiet(goods)
+  markHandled(goods)
   early = { site, time: Date.now(), goods }
 }
 
-/** After the goods, the same for all that stands above them. The market must be known by now. */
-export function askFirstParts(): void {
+/** Requests what is shown above these goods. Does nothing if the current site is not known yet. */
+export function requestFirstParts(): void {
   const known = $user.currentSite()
   if (!early || early.site !== known?.site_code) return
-  early.parts = askParts(known)
-  Object.values(early.parts).forEach(quiet)
+  early.parts = requestParts(known)
+  Object.values(early.parts).forEach(markHandled)
 }
 
-/** What was asked for in advance, once and only for its own market. */
-export function takeFirstHome(site: string): FirstHome | undefined {
+/** Returns the early requests the first time, if they are for this site and not too old. */
+export function takeEarlyRequests(site: string): EarlyRequests | undefined {
   const taken = early
   early = undefined
-  return taken?.site === site && Date.now() - taken.time < FRESH_MS ? taken : undefined
+  return taken?.site === site && Date.now() - taken.time < MAX_AGE_MS ? taken : undefined
 }

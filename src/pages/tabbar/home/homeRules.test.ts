@@ -24,8 +24,8 @@ test.each<[string, HomeColumn, number[] | undefined]>([
   ['a row of goods', column('subject-goods-row'), [21, 2]],
   ['a row of the stall type', column('subject-goods-row', 1), undefined],
   ['goods of an activity', column('column-menus-1', 1), [20, 1]],
-  ['another floor', column('column-menus-2'), undefined],
-  ['a name of the language', column('constructor'), undefined],
+  ['an unknown code', column('column-menus-2'), undefined],
+  ['a code that every object has as a property', column('constructor'), undefined],
   ['no code', { ...column(''), column_code: null }, undefined],
   ['activity 7', column('column-menus-1', 2, 7), undefined],
   ['activity 7 as text', column('subject-image', 2, '7'), undefined],
@@ -37,7 +37,7 @@ test.each<[string, HomeColumn, number[] | undefined]>([
   )
 })
 
-test('covers stand apart, and columns with a list wait for it', () => {
+test('covers are separate, and columns with a list are not shown before it has loaded', () => {
   const { covers, subjects } = readColumns([
     column('subject-goods', 2, 1),
     column('chun-jie-2', 2, 2),
@@ -52,7 +52,7 @@ test('covers stand apart, and columns with a list wait for it', () => {
   ])
 })
 
-test("a column's own fields win over the usual ones", () => {
+test("a column's own fields override the usual ones", () => {
   const { subjects } = readColumns([
     { ...column('subject-goods'), column_param: { limit: 8, is_video: 1 } },
     { ...column('column-menus-1'), column_param: null },
@@ -82,7 +82,7 @@ test.each<[string, unknown, string[], string[]]>([
   expect([names(false), names(true)]).toEqual([elsewhere, onIos])
 })
 
-test('only the first notice is shown, where there is one', () => {
+test('only the first notice is shown, if there is one', () => {
   const notice = { id: 1, image: 'a' }
   expect(
     readNotice(asRead({ popbox: { popUps: { list: [null, notice, { id: 2, image: 'b' }] } } })),
@@ -112,12 +112,12 @@ test.each<[SiteItem, boolean, number[]]>([
 ])('menu of $site_code', (market, allowGift, codes) => {
   const menus = menusOf(market, allowGift)
   expect(menus.map(({ code }) => code)).toEqual(codes)
-  // All lists are those of this market; the gift list knows the current one.
+  // All lists get the site. The gift list shows the current site by itself.
   for (const { code, query } of menus)
     expect(query?.site).toBe([1, 4].includes(code) ? undefined : market.site_code)
 })
 
-test('a notice comes back after a day, and each market shows its own', () => {
+test('a notice is shown again after a day, and each site shows its own', () => {
   const day = 86400000
   const first = rememberNotice(undefined, 'www', 501, 0)!
   expect(rememberNotice(first, 'www', '501', day - 1)).toBeUndefined()

@@ -5,13 +5,13 @@ import { router, type PageEntry } from '@/project/router'
 export type HomeLink =
   | { to: 'web'; url: string }
   | { to: 'site'; code: string }
-  /** A page by its short name, with the link's own query text. */
+  /** A page, with the query of the link. */
   | { to: 'page'; entry: PageEntry; query: Link }
   | { to: 'nowhere' }
 
 const SITE = 'site='
 
-/** "https://…", "site=hz" or "goodsDetails?id=10001". */
+/** Reads links such as "https://…", "site=hz" and "goodsDetails?id=10001". */
 export function readLink(link: string): HomeLink {
   if (link.startsWith('http')) return { to: 'web', url: link }
   if (link.startsWith(SITE)) return { to: 'site', code: link.slice(SITE.length) }

@@ -1,18 +1,20 @@
 import type { SiteItem } from '@/project/records/site'
 
-/** What the homes of single markets have beyond the common parts. */
-const market = { guangzhou: 1, xintang: 4, shahe: 5, wenzhou: 6 } as const
+// What only the home tabs of some sites show.
 
-/** The activity of the goods that can go back. Its column and its menu entry are the app's own. */
+/** Values of `site_id`. */
+const siteIds = { guangzhou: 1, xintang: 4, shahe: 5, wenzhou: 6 } as const
+
+/** The id of the activity "退货无忧". Its column and menu entry don't come from the server's configuration. */
 export const REFUND_GUARANTEE = 7
 
-export const hasRefundGuarantee = ({ site_id }: SiteItem): boolean => Number(site_id) === market.shahe
+export const hasRefundGuarantee = ({ site_id }: SiteItem): boolean => Number(site_id) === siteIds.shahe
 
 export interface SpotGoods {
   title: string
   subtitle: string
   filter: { is_recommend: number; is_hot?: number }
-  /** `type` of the goods list that shows them all. */
+  /** The `type` of the page that lists all of them. */
   listType: number
 }
 
@@ -29,11 +31,11 @@ const inStock: SpotGoods = {
   listType: 3,
 }
 const spotGoods: Record<number, SpotGoods> = {
-  [market.guangzhou]: selected,
-  [market.xintang]: inStock,
-  [market.shahe]: inStock,
-  [market.wenzhou]: inStock,
+  [siteIds.guangzhou]: selected,
+  [siteIds.xintang]: inStock,
+  [siteIds.shahe]: inStock,
+  [siteIds.wenzhou]: inStock,
 }
 
-/** The column of hand-picked goods, where a market has one. */
+/** The column of featured goods. Undefined for a site without one. */
 export const spotGoodsOf = ({ site_id }: SiteItem): SpotGoods | undefined => spotGoods[site_id]

@@ -7,9 +7,9 @@ type Query = Record<string, string | number>
 export interface HomeMenu {
   code: number
   title: string
-  /** Name of its picture. */
+  /** The name of its picture. */
   icon: string
-  /** What it opens; without it the entry is the home tab's own matter. */
+  /** The page that it opens. Missing for the search by picture, which starts on the home tab itself. */
   page?: PageEntry
   query?: Query
 }
@@ -41,7 +41,7 @@ const category = (
   query: { type: 4, cate_id, cate_name },
 })
 
-/** In the order in which they stand. */
+/** All entries, in the order of the screen. */
 const menus: MenuRule[] = [
   { code: SEARCH_BY_IMAGE, title: '以图搜图', icon: 'searchImage' },
   { code: 21, title: '近期上新', icon: 'newGoods', page: router.ZRGoodsListPage, query: { type: 1 } },
@@ -78,7 +78,7 @@ const menus: MenuRule[] = [
   category(36, '手链饰品', 'accessories', 'hqb', 5778, '手机饰品'),
   category(41, '女鞋', 'womenshose', 'tz', 5524, '女鞋'),
   category(42, '童鞋', 'childrenshose', 'tz', 5652, '童鞋'),
-  // The gift list shows the current site.
+  // Without a query, as the gift list shows the current site.
   {
     code: 4,
     title: '礼品代发',
@@ -89,7 +89,7 @@ const menus: MenuRule[] = [
   { code: 3, title: '全部分类', icon: 'cate', page: router.ZRCategoryPage, query: {} },
 ]
 
-/** The entries of a market's home; `allowGift`: some market takes gift orders. */
+/** The menu of a site. `allowGift`: at least one site accepts gift orders. */
 export const menusOf = (site: SiteItem, allowGift: boolean): HomeMenu[] =>
   menus
     .filter(({ isShown }) => isShown?.(site, allowGift) ?? true)

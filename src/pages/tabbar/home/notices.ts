@@ -2,7 +2,7 @@ import { DAY_MS } from '@/common/date'
 import type { Id } from '@/project/records/common'
 import type { PopupNotice } from '@/project/records/site'
 
-/** Cleared at each launch, as all keys that begin so. */
+/** Keys that begin with `temp_` are removed at each start of the app. */
 export const MEMORY_KEY = 'temp_home_data'
 
 interface SeenNotice {
@@ -15,7 +15,7 @@ export interface HomeMemory {
   popupNotice?: SeenNotice[]
 }
 
-/** The memory with this notice in it, or nothing when it was shown within a day: markets may use the same id. */
+/** `memory` with this notice added, or undefined if the site has shown it within a day. Sites may use the same id. */
 export function rememberNotice(
   memory: HomeMemory | undefined,
   site_code: string,
@@ -28,17 +28,18 @@ export function rememberNotice(
   return { ...memory, popupNotice: [...list.filter((seen) => !isSame(seen)), { site_code, id, time: now }] }
 }
 
-/** A notice whose picture has been fetched. */
+/** A notice with the size of its picture, which has been loaded. */
 export interface ShownNotice extends PopupNotice {
   width: number
   height: number
   url: string
 }
 
-const widest = 680
+/** In rpx. */
+const MAX_WIDTH = 680
 
-/** The size of its picture in rpx: a wide one is told by its width, a tall one by its height. */
+/** The size of the notice's picture on the screen, in rpx. */
 export function noticeSize({ width, height }: Pick<ShownNotice, 'width' | 'height'>) {
-  const scale = width >= height ? 650 / width : Math.min(1000 / height, widest / width)
+  const scale = width >= height ? 650 / width : Math.min(1000 / height, MAX_WIDTH / width)
   return { width: width * scale, height: height * scale }
 }

@@ -5,21 +5,21 @@ import type { ShopItem } from '@/project/records/shop'
 import type { Advert, HomeColumn, PopupNotice, SiteConfig } from '@/project/records/site'
 import { REFUND_GUARANTEE } from './markets'
 
-/** How a column is drawn. */
+/** Decides how a column is drawn. */
 export const columnType = { image: 1, shops: 10, goods: 20, goodsRow: 21 } as const
 export const contentType = { activity: 1, subject: 2 } as const
 
 interface Kind {
   column_type: (typeof columnType)[keyof typeof columnType]
   content_type: (typeof contentType)[keyof typeof contentType]
-  /** The call that its entries come from. */
+  /** Which call loads its rows. */
   source?: 'shops' | 'goods' | 'activityGoods'
 }
 
 interface Drawn {
   content_type: Kind['content_type']
   source?: Kind['source']
-  /** A column with a list waits for it. */
+  /** False until the list of the column has loaded. */
   show: boolean
 }
 export type FeedColumn = HomeColumn &
@@ -31,9 +31,9 @@ export type FeedColumn = HomeColumn &
   )
 
 const cover: Kind = { column_type: columnType.image, content_type: contentType.activity }
-const COVER_HEAD = 'chun-jie'
+const COVER_PREFIX = 'chun-jie'
 
-/** By `column_code`; a `type` is asked for as well where one is named: 1 stalls, 2 goods. */
+/** By `column_code`. If an entry has a `type` (1 stalls, 2 goods), the column needs the same one. */
 const kinds: Record<string, Kind & { type?: number }> = {
   'subject-image': { column_type: columnType.image, content_type: contentType.subject },
   'subject-shop': {
@@ -63,12 +63,12 @@ const kinds: Record<string, Kind & { type?: number }> = {
 
 function kindOf({ id, column_code, type }: HomeColumn): Kind | undefined {
   if (Number(id) === REFUND_GUARANTEE || !column_code) return undefined
-  if (column_code.startsWith(COVER_HEAD)) return cover
+  if (column_code.startsWith(COVER_PREFIX)) return cover
   const kind = Object.hasOwn(kinds, column_code) ? kinds[column_code] : undefined
   return kind?.type === undefined || kind.type === Number(type) ? kind : undefined
 }
 
-/** The market's columns in its order: covers for the top, and the others, of which some wait for their lists. */
+/** The columns of a site in the server's order: the covers, which are shown at the top, and all others. */
 export function readColumns(columns: HomeColumn[]): { covers: FeedColumn[]; subjects: FeedColumn[] } {
   const drawn = columns.flatMap((column) => {
     const kind = kindOf(column)
@@ -76,13 +76,13 @@ export function readColumns(columns: HomeColumn[]): { covers: FeedColumn[]; subj
     const { column_type, content_type, source } = kind
     return [{ ...column, column_type, content_type, source, show: !source, list: [] } as FeedColumn]
   })
-  const isCover = ({ column_code }: FeedColumn) => column_code?.startsWith(COVER_HEAD)
+  const isCover = ({ column_code }: FeedColumn) => column_code?.startsWith(COVER_PREFIX)
   return { covers: drawn.filter(isCover), subjects: drawn.filter((column) => !isCover(column)) }
 }
 
 export const COLUMN_ROWS = 12
 
-/** What a column's list is asked for with; the market's own fields win. */
+/** The query for a column's list. Fields from the configuration override the usual ones. */
 export const columnQuery = ({ id, source, column_param }: FeedColumn): ListQuery => ({
   ...(source === 'activityGoods' && { activity_id: id }),
   page: 1,
@@ -98,7 +98,7 @@ const placeholder = (): Advert => ({
   ios_show: 0,
 })
 
-/** The adverts to show; a market without any shows the placeholder. */
+/** The adverts to show, or a placeholder for a site without any. */
 export function readAdverts(adverts: AdvertList, isIos: boolean): Advert[] {
   const { list } = adverts.index.swiper
   const shown = list.length ? list : [placeholder()]

@@ -1,20 +1,21 @@
 import { inject, onBeforeUnmount, onUpdated, watch, type ShallowRef } from 'vue'
 import { listContext } from '@/components/zrview-ui/libs/listContext'
 
-/** Nearer to the list's edges than this, a column is about to be seen. */
+/** Columns this near to the visible part of the list are painted, as they may soon be scrolled into view. */
 const NEAR = '300px 0px'
 
 /**
- * Marks the children of `box` that are far from the screen with `data-far`. The browser paints thousands of pixels
- * beyond a list's edges, and goes through all that it has painted whenever anything changes: with the pictures of all
- * columns a goods page opens a third later. `content-visibility` reaches too far to help.
+ * Sets `data-far` on the children of `box` that are far from the visible part of the list, so that their content can be
+ * hidden. The browser paints thousands of pixels above and below a list and checks all of them at each change: with the
+ * pictures of all columns, opening a goods page takes a third longer. `content-visibility` doesn't help, because it
+ * paints that far, too.
  */
 export function useFarColumns(box: Readonly<ShallowRef<HTMLElement | null>>): void {
   const { scroller } = inject(listContext)!
   let observer: IntersectionObserver | undefined
 
   function mark(entries: IntersectionObserverEntry[]): void {
-    // Out of the document or below another page a column has no size, and keeps its mark until the feed is back.
+    // While the list is covered or not in the document, a column has no size. Then its mark stays as it is.
     for (const { target, isIntersecting, boundingClientRect } of entries)
       if (boundingClientRect.height) target.toggleAttribute('data-far', !isIntersecting)
   }

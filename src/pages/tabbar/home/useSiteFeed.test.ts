@@ -5,7 +5,7 @@ import type { SiteItem } from '@/project/records/site'
 import { $user } from '@/project/user'
 import { server, settle } from '@/testing/app'
 import { openPart } from '@/testing/part'
-import { askFirstGoods, askFirstParts } from './homeRequests'
+import { requestFirstGoods, requestFirstParts } from './homeRequests'
 import { useSiteFeed } from './useSiteFeed'
 
 const phone = vi.hoisted(() => ({ afterPaint: async () => {}, imageInfo: vi.fn() }))
@@ -27,24 +27,24 @@ async function makeFeed(market: SiteItem) {
   })
   return { site, app, ...feed }
 }
-const asked = (path: string) =>
+const requestsFor = (path: string) =>
   server.requests(path).map(({ query, headers }) => ({ ...query, site: headers.site }))
 
 beforeEach(() => void phone.imageInfo.mockReset().mockResolvedValue({ width: 620, height: 860 }))
 
-test('one load asks for all parts of a market, the next page for goods alone', async () => {
+test('the first load requests all parts of a site, and the next page only goods', async () => {
   const { list, parts } = await makeFeed(www)
   expect(server.requests()).toEqual([])
   list.reload()
   await vi.waitFor(() => expect(parts.subjectList.filter(({ show }) => show)).toHaveLength(6))
-  expect(asked('getShopList')).toContainEqual({
+  expect(requestsFor('getShopList')).toContainEqual({
     site: 'www',
     page: '1',
     limit: '30',
     sort: 'scope_sortBYasc',
     is_scope: '1',
   })
-  expect(asked('getGoodsList')).toContainEqual({
+  expect(requestsFor('getGoodsList')).toContainEqual({
     site: 'www',
     page: '1',
     limit: '12',
@@ -62,28 +62,28 @@ test('one load asks for all parts of a market, the next page for goods alone', a
   list.more()
   await vi.waitFor(() => expect(list.loading).toBe(''))
   expect(server.requests()).toHaveLength(before + 1)
-  expect(asked(GOODS).at(-1)).toEqual({ site: 'www', page: '2', limit: '60' })
+  expect(requestsFor(GOODS).at(-1)).toEqual({ site: 'www', page: '2', limit: '60' })
 })
 
-test('goods asked for in advance are taken once, and only for their own market', async () => {
+test('goods requested in advance are used once, and only for their own site', async () => {
   const goodsOf = async (market: SiteItem) => {
     const { list } = await makeFeed(market)
     list.reload()
     await vi.waitFor(() => expect(list.rows).toHaveLength(60))
-    return asked(GOODS).map(({ site }) => site)
+    return requestsFor(GOODS).map(({ site }) => site)
   }
-  askFirstGoods()
+  requestFirstGoods()
   expect(await goodsOf(www)).toEqual(['www'])
   expect(await goodsOf(www)).toEqual(['www', 'www'])
-  askFirstGoods()
+  requestFirstGoods()
   expect(await goodsOf(hz)).toEqual(['www', 'www', 'www', 'hz'])
 })
 
-test('parts asked for in advance fill the home, their failure is told, and a reload asks anew', async () => {
+test('parts requested in advance are shown, a toast tells their failure, and a reload requests them again', async () => {
   $user.changeCurrentSite(sh)
   server.refuse(CONFIG, { msg: '维护中' })
-  askFirstGoods()
-  askFirstParts()
+  requestFirstGoods()
+  requestFirstParts()
   await settle()
   const early = server.requests().length
 
@@ -98,45 +98,45 @@ test('parts asked for in advance fill the home, their failure is told, and a rel
 
   list.reload()
   await vi.waitFor(() => expect(parts.isLoadOver).toBe(true))
-  expect(asked(CONFIG)).toHaveLength(2)
+  expect(requestsFor(CONFIG)).toHaveLength(2)
 })
 
-test('goods asked for in advance come without a configuration that hangs', async () => {
+test('goods requested in advance are shown even if the configuration does not arrive', async () => {
   $user.changeCurrentSite(sh)
   server.hold(CONFIG)
-  askFirstGoods()
-  askFirstParts()
+  requestFirstGoods()
+  requestFirstParts()
   const { list } = await makeFeed(sh)
   list.reload()
   await vi.waitFor(() => expect(list.rows).toHaveLength(60), 2000)
 })
 
-test('a first market that turns out to be another one is asked for its parts once', async () => {
-  askFirstGoods()
+test('if another site is shown first than expected, its parts are requested once', async () => {
+  requestFirstGoods()
   $user.changeCurrentSite(hz)
-  askFirstParts()
+  requestFirstParts()
   const { list, parts } = await makeFeed(hz)
   list.reload()
   await vi.waitFor(() => expect(parts.isLoadOver).toBe(true))
-  expect(asked(CONFIG)).toHaveLength(1)
+  expect(requestsFor(CONFIG)).toHaveLength(1)
 })
 
-test('a feed that is handed another market loses the columns which that one lacks', async () => {
-  // Somebody may have gone on to the next market before the answers come.
+test('when the site changes, columns that the new site does not have disappear', async () => {
+  // The user may have changed to another site before the replies arrive.
   $user.changeCurrentSite(hz)
   const { list, parts, site } = await makeFeed(sh)
   list.reload()
   await vi.waitFor(() => expect(parts.refundGuaranteeList).toHaveLength(12))
   await vi.waitFor(() => expect(parts.subjectList.every(({ show }) => show)).toBe(true))
-  expect(asked('getActivityGoodsList').map((call) => call.site)).toEqual(['sh', 'sh'])
+  expect(requestsFor('getActivityGoodsList').map((call) => call.site)).toEqual(['sh', 'sh'])
   await vi.waitFor(() => expect(parts.spotGoodsList).toHaveLength(12))
   site.value = hz
   list.reload()
   expect([parts.refundGuaranteeList, parts.spotGoodsList]).toEqual([[], []])
 })
 
-test('without its configuration a market is not shown, in whatever order the answers come', async () => {
-  const { list, parts, waits, app } = await makeFeed(hz)
+test('if the configuration fails, the failure panel is shown, whichever reply arrives first', async () => {
+  const { list, parts, isWaiting, app } = await makeFeed(hz)
   server.delay(CONFIG, 100)
   server.refuse(CONFIG, { msg: '维护中' })
   list.reload()
@@ -144,7 +144,7 @@ test('without its configuration a market is not shown, in whatever order the ans
   expect(list.page?.pageStatus).toBe(1)
   await vi.waitFor(() => expect(list.page?.pageStatus).toBe(-100))
   expect(app.toasts()).toContain('系统:维护中')
-  expect([parts.isLoadOver, waits.value]).toEqual([false, false])
+  expect([parts.isLoadOver, isWaiting.value]).toEqual([false, false])
 
   server.refuse(CONFIG, { msg: '维护中' })
   server.delay(GOODS, 100)
@@ -156,7 +156,7 @@ test('without its configuration a market is not shown, in whatever order the ans
   await vi.waitFor(() => expect([list.page?.pageStatus, parts.isLoadOver]).toEqual([1, true]))
 })
 
-test('a market without categories and goods shows what it has', async () => {
+test('a site without categories and goods still shows its adverts', async () => {
   const { list, parts } = await makeFeed(hz)
   server.refuse(CONFIG, { status: 1, data: {} })
   server.refuse(GOODS, { status: 1, data: [] })
@@ -166,7 +166,7 @@ test('a market without categories and goods shows what it has', async () => {
   expect([list.page?.pageStatus, parts.isLoadOver, parts.subjectList]).toEqual([1, false, []])
 })
 
-test('answers to an older load are dropped, failures too', async () => {
+test('replies to an older load are ignored, and so are its failures', async () => {
   const { list, parts, app } = await makeFeed(www)
   const releases = [CONFIG, 'getShopList'].map((path) => server.hold(path))
   server.refuse(CONFIG, { msg: '维护中' })
@@ -182,7 +182,7 @@ test('answers to an older load are dropped, failures too', async () => {
   expect(app.toasts()).toEqual([])
 })
 
-test('a notice opens once a day, and one without its picture not at all', async () => {
+test('a notice is shown once a day, and not at all if its picture fails to load', async () => {
   const { list, parts } = await makeFeed(www)
   list.reload()
   await vi.waitFor(() => expect(parts.showPopupNotice).toBe(true))

@@ -11,21 +11,21 @@ import type { List } from '@/project/api/calls'
 import type { GoodsRow } from '@/project/records/goods'
 import type { ShopItem } from '@/project/records/shop'
 import type { Advert, PopupNotice, SiteConfig, SiteItem } from '@/project/records/site'
-import { askParts, takeFirstHome, type PartRequests } from './homeRequests'
+import { requestParts, takeEarlyRequests, type PartRequests } from './homeRequests'
 import { MEMORY_KEY, rememberNotice, type HomeMemory, type ShownNotice } from './notices'
 import { columnQuery, readAdverts, readColumns, readNotice, type FeedColumn } from './siteConfig'
 
-/** The server doesn't count the recommended goods. */
-const MOST_GOODS = 1000
+/** The list ends here at the latest, as the server doesn't send the count of recommended goods. */
+const MAX_GOODS = 1000
 
 /**
- * At a start the configuration fills the first screen, and the goods lie below it. So they are drawn after it, unless it
- * is slow to come.
+ * When the app starts, the configuration fills the first screen and the goods are below it. So the goods are drawn after
+ * the configuration, but wait no longer than this.
  */
-const CONFIG_MS = 1000
+const MAX_CONFIG_MS = 1000
 const afterConfig = (config: Promise<unknown>): Promise<void> =>
   new Promise((done) => {
-    setTimeout(done, CONFIG_MS)
+    setTimeout(done, MAX_CONFIG_MS)
     config.then(afterPaint, () => {}).then(done, done)
   })
 
@@ -36,7 +36,7 @@ function loadColumn(column: FeedColumn, site: string): Promise<List<ShopItem | G
   return $api.goods.loadActivityGoodsList(query, site)
 }
 
-/** The app's own columns. Each list is missing until it has come or failed, and its place is kept so long. */
+/** The columns that don't come from the configuration. Until a list has loaded or failed, it is undefined and keeps its room. */
 interface FixedLists {
   rankShopList?: ShopItem[]
   refundGuaranteeList?: GoodsRow[]
@@ -45,17 +45,17 @@ interface FixedLists {
 }
 
 export interface FeedParts extends FixedLists {
-  /** Missing until the configuration has come: their place is kept. */
+  /** Undefined until the configuration has loaded. Until then the carousel keeps its room. */
   advertList?: Advert[]
   activityList: FeedColumn[]
   subjectList: FeedColumn[]
   popupNotice?: ShownNotice
   showPopupNotice: boolean
-  /** The configuration has come, with categories. */
+  /** The configuration has loaded and has categories. */
   isLoadOver: boolean
 }
 
-/** Everything that the home of one market shows. It asks for nothing before its first `reload`. */
+/** Everything that the home tab shows for one site. Nothing is requested before the first `reload`. */
 export function useSiteFeed(site: () => SiteItem) {
   const page = usePage({ own: true, reloadDatas: () => list.reload() })
 
@@ -66,38 +66,38 @@ export function useSiteFeed(site: () => SiteItem) {
     isLoadOver: false,
   })
 
-  /** What the last configuration request ended with: without a configuration there is no home to show. */
+  /** The page status of the last configuration request. If it fails, the failure panel replaces the whole list. */
   let configStatus = 1
-  /** Counts the loads of page 1: an answer to an older one is dropped. */
-  let loads = 0
+  /** Rises with each load of page 1. Replies to an older one are ignored. */
+  let newestLoad = 0
 
   const list = usePagedList(
     page,
-    async (request) => ({ rows: (await loadGoods(request)).rows, total: MOST_GOODS }),
+    async (request) => ({ rows: (await loadGoods(request)).rows, total: MAX_GOODS }),
     { onSuccess: () => void (page.pageStatus = configStatus) },
   )
 
   function loadGoods({ pageNo, pageSize }: { pageNo: number; pageSize: number }): Promise<List<GoodsRow>> {
     const { site_code } = site()
-    const ask = () => $api.base.loadSiteRecommendGoods({ page: pageNo, limit: pageSize }, site_code)
-    if (pageNo > 1) return ask()
-    const first = takeFirstHome(site_code)
-    const goods = first?.goods ?? ask()
+    const request = () => $api.base.loadSiteRecommendGoods({ page: pageNo, limit: pageSize }, site_code)
+    if (pageNo > 1) return request()
+    const first = takeEarlyRequests(site_code)
+    const goods = first?.goods ?? request()
     const { config } = loadParts(site(), first?.parts)
     return first ? afterConfig(config).then(() => goods) : goods
   }
 
-  function loadParts(market: SiteItem, asked: PartRequests = askParts(market)): PartRequests {
-    const load = ++loads
-    const { site_code } = market
+  function loadParts(site: SiteItem, requests: PartRequests = requestParts(site)): PartRequests {
+    const thisLoad = ++newestLoad
+    const { site_code } = site
 
-    const ifNewest =
+    const ifLatest =
       <T>(use: (value: T) => void) =>
       (value: T): void => {
-        if (load === loads) use(value)
+        if (thisLoad === newestLoad) use(value)
       }
 
-    /** After a failure a column shows what it showed. */
+    /** If the request fails, the column keeps its last rows. */
     function fill<Name extends keyof FixedLists>(
       name: Name,
       request?: Promise<{ rows: NonNullable<FixedLists[Name]> }>,
@@ -106,8 +106,8 @@ export function useSiteFeed(site: () => SiteItem) {
       if (!request) lists[name] = []
       else
         void request.then(
-          ifNewest(({ rows }) => (lists[name] = rows)),
-          ifNewest(() => (lists[name] ??= [])),
+          ifLatest(({ rows }) => (lists[name] = rows)),
+          ifLatest(() => (lists[name] ??= [])),
         )
     }
 
@@ -116,36 +116,36 @@ export function useSiteFeed(site: () => SiteItem) {
       const change = (fields: object) =>
         (parts.subjectList = parts.subjectList.map((one, at) => (at === place ? { ...one, ...fields } : one)))
       void loadColumn(column, site_code).then(
-        ifNewest(({ rows }) => change({ list: rows, show: true })),
-        ifNewest(() => change({ show: false })),
+        ifLatest(({ rows }) => change({ list: rows, show: true })),
+        ifLatest(() => change({ show: false })),
       )
     }
 
-    asked.config.then(
-      ifNewest(({ data }) => {
+    requests.config.then(
+      ifLatest(({ data }) => {
         showConfig(data)
         parts.subjectList.forEach(fillColumn)
       }),
-      ifNewest(failConfig),
+      ifLatest(showConfigFailure),
     )
-    fill('rankShopList', asked.rankShopList)
-    fill('newGoodsList', asked.newGoodsList)
-    fill('spotGoodsList', asked.spotGoodsList)
-    fill('refundGuaranteeList', asked.refundGuaranteeList)
-    return asked
+    fill('rankShopList', requests.rankShopList)
+    fill('newGoodsList', requests.newGoodsList)
+    fill('spotGoodsList', requests.spotGoodsList)
+    fill('refundGuaranteeList', requests.refundGuaranteeList)
+    return requests
   }
 
-  /** The mask is for a fresh start; who sees the first part has no need to wait for the rest. */
-  const unmask = (): void => {
+  /** The loading mask is hidden as soon as the first screen is filled, although the goods may still be loading. */
+  const hideMask = (): void => {
     if (list.loading === 'reload') page.hideLoading()
   }
 
   function showConfig({ m_adv_list, activity_list, cate_list }: SiteConfig): void {
-    unmask()
+    hideMask()
     parts.advertList = readAdverts(m_adv_list, config.os() === 'ios')
     const { covers, subjects } = readColumns(activity_list)
     parts.activityList = covers
-    // A column that stands already doesn't flicker while its list is asked for again.
+    // A column that is shown already keeps its rows while they load again, so that it doesn't flicker.
     parts.subjectList = subjects.map((column) => {
       const former = parts.subjectList.find(
         ({ id, column_type, show }) => show && id === column.id && column_type === column.column_type,
@@ -159,14 +159,14 @@ export function useSiteFeed(site: () => SiteItem) {
     if (notice) void showNotice(notice)
   }
 
-  function failConfig(thrown: unknown): void {
+  function showConfigFailure(thrown: unknown): void {
     const { status, msg } = toRequestError(thrown)
-    unmask()
+    hideMask()
     configStatus = page.pageStatus = status
     showError(msg)
   }
 
-  /** Once a day at most. A picture that doesn't come counts as shown. */
+  /** Shows each notice once a day at most, even if its picture fails to load. */
   async function showNotice(notice: PopupNotice): Promise<void> {
     const memory = rememberNotice(
       stored<HomeMemory>(MEMORY_KEY, { popupNotice: [{ site_code: 'text', time: 'number' }] }),
@@ -181,14 +181,14 @@ export function useSiteFeed(site: () => SiteItem) {
       parts.popupNotice = { ...notice, ...size, url: notice.image }
       parts.showPopupNotice = true
     } catch {
-      // The market is shown without it.
+      // A notice without its picture is not shown.
     }
   }
 
   return {
     list,
     parts,
-    /** The goods are on their way for the first time, or again after a failure. */
-    waits: computed(() => !list.rows.length && !list.ended && page.pageStatus >= 1),
+    /** No goods to show yet: placeholders keep their room. */
+    isWaiting: computed(() => !list.rows.length && !list.ended && page.pageStatus >= 1),
   }
 }

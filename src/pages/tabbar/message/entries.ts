@@ -3,9 +3,9 @@ import { navigateTo, router } from '@/project/router'
 export interface Entry {
   title: string
   subtitle?: string
-  /** The number in its picture's file name. */
+  /** The number in the file name of its picture. */
   picture: number
-  /** Which of the notice counts it shows. */
+  /** Which count of notices its badge shows. */
   badge?: 'order'
   notInSiteApp?: boolean
   open(): void

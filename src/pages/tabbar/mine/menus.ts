@@ -8,13 +8,13 @@ export interface MenuItem extends MenuEntry<keyof Counts> {
   hidden?: boolean
 }
 
-/** The user's only site; missing when there are several. */
+/** The app's only site. Undefined if there are several. */
 type OnlySite = Pick<SiteItem, 'site_code' | 'site_config'> | undefined
 
 const to = (entry: PageEntry) => () => navigateTo(entry)
 export const openOrders = (type: number) => navigateTo(router.ZROrderListPage, { type })
 
-/** The electronics market has no hang tags, factories or leases. */
+/** The site for electronics has no hang tags, factories or leases. */
 const isElectronics = (site: OnlySite) => site?.site_code === 'hqb'
 const takesDiscounts = (site: OnlySite) =>
   !site?.site_config || Number(site.site_config.goods_user_discount) === 1

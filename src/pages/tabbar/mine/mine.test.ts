@@ -21,7 +21,7 @@ test.each([
   expect(conditional.filter((text) => !texts.includes(text))).toEqual(hidden)
 })
 
-test('logged out, nothing is counted and entries lead to the login', async () => {
+test('without a login no counts are loaded, and entries open the login page', async () => {
   const app = await openApp(MINE, { user: false })
   expect(app.text()).toContain('￥ --')
   expect(app.sent('getMyOrderDeliverNum')).toEqual([])
@@ -29,7 +29,7 @@ test('logged out, nothing is counted and entries lead to the login', async () =>
   expect(app.top().route).toContain('login/password')
 })
 
-test('badges show the counts, and go at once with a logout', async () => {
+test('badges show the counts, and disappear at a logout', async () => {
   server.reply('getReturnTj', { reflist: '1200', saletask: 0 })
   const app = await openApp(MINE)
   expect(app.texts('.van-badge')).toEqual(['6', '72', '999+'])
@@ -42,7 +42,7 @@ test('badges show the counts, and go at once with a logout', async () => {
   expect(app.texts('.van-badge')).toEqual([])
 })
 
-test('a button of the wallet card opens its own page alone', async () => {
+test('a button of the wallet card opens its own page, but not the wallet', async () => {
   const app = await openApp(MINE)
   await app.tap('充值')
   expect(app.routes().filter((route) => route.includes('wallet'))).toEqual([

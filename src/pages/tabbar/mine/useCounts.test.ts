@@ -8,17 +8,17 @@ const ROW = '.zr-rows__line'
 const openMine = (user?: string) =>
   openApp('/pages/tabbar/mine/mine', { user, real: /order|commerce|tabbar/ })
 
-/** What each badge counts in its list: the after-sales lists also hold what is over. */
-const counted: Record<string, { rows?: string; over?: RegExp }> = {
+/** Which rows of its list each badge counts. The badges of after-sales lists don't count finished rows. */
+const counted: Record<string, { rows?: string; finished?: RegExp }> = {
   待支付: {},
   待发货: {},
   缺货统计: { rows: '.zr-goods-line' },
-  退货列表: { over: /售后关闭|售后完成|退款成功/ },
-  售后任务: { over: /已处理|已关闭/ },
-  退件寄回: { over: /已揽收/ },
+  退货列表: { finished: /售后关闭|售后完成|退款成功/ },
+  售后任务: { finished: /已处理|已关闭/ },
+  退件寄回: { finished: /已揽收/ },
 }
 
-/** The number in front of each of these texts; an entry without a badge counts 0. */
+/** Returns the number before each of these texts, and 0 for a text without one. */
 const numbers = (texts: string[]) =>
   Object.fromEntries(texts.map((text) => [text.replace(/^\d+|\s/g, ''), parseInt(text) || 0]))
 
@@ -27,30 +27,30 @@ function badges(app: Screen) {
   return Object.fromEntries(Object.keys(counted).map((entry) => [entry, all[entry]]))
 }
 
-/** Opens each entry and counts its rows. */
-async function listed(app: Screen, entries: string[], nth = 0) {
+/** Opens each list and counts its rows. */
+async function countRows(app: Screen, entries: string[], nth = 0) {
   const found: Record<string, number> = {}
   for (const entry of entries) {
-    const { rows = ROW, over } = counted[entry] ?? {}
+    const { rows = ROW, finished } = counted[entry] ?? {}
     await app.tap(entry, { nth })
     await app.reachEnd()
-    found[entry] = app.texts(rows).filter((text) => !over?.test(text)).length
+    found[entry] = app.texts(rows).filter((text) => !finished?.test(text)).length
     await app.back()
   }
   return found
 }
 
-test.each(['13800138000', '13800138001'])('the badges of %s count the lists behind them', async (user) => {
+test.each(['13800138000', '13800138001'])('the badges of %s show how long their lists are', async (user) => {
   const app = await openMine(user)
-  expect(await listed(app, Object.keys(counted))).toEqual(badges(app))
+  expect(await countRows(app, Object.keys(counted))).toEqual(badges(app))
 })
 
-test('the states of goods count their lists, and together the unshipped orders', async () => {
+test('the numbers of the goods states match their lists, and add up to the unshipped orders', async () => {
   const app = await openMine()
   const { 已发货: shipped, ...states } = numbers(app.texts('.zr-figures > *'))
-  expect(await listed(app, Object.keys(states))).toEqual(states)
-  // The order menu has an entry of the same name.
-  expect(await listed(app, ['已发货'], 1)).toEqual({ 已发货: shipped })
+  expect(await countRows(app, Object.keys(states))).toEqual(states)
+  // The second match: the order menu has an entry with this text, too.
+  expect(await countRows(app, ['已发货'], 1)).toEqual({ 已发货: shipped })
   expect(Object.values(states).reduce((sum, count) => sum + count, shipped)).toBe(badges(app).待发货)
 })
 
@@ -83,17 +83,17 @@ test.each<[string, (app: Screen) => Promise<unknown>, Record<string, number>]>([
     },
     { 待发货: 0, 退货列表: 1 },
   ],
-])('badges and lists follow an order that is %s', async (_, change, moves) => {
+])('badges and lists change when an order is %s', async (_, change, moves) => {
   const app = await openMine()
   const expected = badges(app)
   for (const [entry, by] of Object.entries(moves)) expected[entry] += by
   await change(app)
   await app.back()
   expect(badges(app)).toEqual(expected)
-  expect(expected).toMatchObject(await listed(app, Object.keys(moves)))
+  expect(expected).toMatchObject(await countRows(app, Object.keys(moves)))
 })
 
-test('the message tab and its badge count the notices that wait, as they are handled', async () => {
+test('the message tab and its badge show how many notices are not handled yet', async () => {
   const app = await openMine()
   switchTab('/pages/tabbar/message/message')
   await app.settle()

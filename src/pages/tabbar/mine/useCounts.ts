@@ -9,7 +9,7 @@ export type Counts = Partial<
 >
 type GoodsStates = Awaited<ReturnType<typeof $api.user.loadOrderNoticeCount>>['data']['deliver_num_data']
 
-/** The numbers on the badges, and the unshipped orders by the state of their goods. A failure keeps the last ones. */
+/** The numbers on the badges, and how many unshipped orders have goods in which state. A failed load keeps the last ones. */
 export function useCounts() {
   const counts = ref<Counts>({})
   const goodsStates = ref<GoodsStates>([])

@@ -4,15 +4,15 @@ import { appEvents } from '@/platform'
 import { $user } from '@/project/user'
 import { openApp, server } from '@/testing/app'
 
-/** The page in front alone. */
+/** Draws only the current page. */
 vi.mock('@/platform/controls/ph-pager.vue', () => ({
   default: { props: ['index', 'count'], template: '<div :key="index"><slot :index="index" /></div>' },
 }))
 
 const [MARKET, SHOPS] = ['/pages/tabbar/shop/shop', 'getShopList'] as const
-const asked = () => server.requests(SHOPS).map(({ headers }) => headers.site)
+const requestedSites = () => server.requests(SHOPS).map(({ headers }) => headers.site)
 
-test('sort and rows belong to their site, also after a reorder; a site that is gone gives way to the first', async () => {
+test('each site keeps its sort and rows when sites are reordered, and the first replaces one that is removed', async () => {
   const app = await openApp(MARKET)
   await app.tap('按默认排序')
   await app.tap('按排名排序')
@@ -29,10 +29,10 @@ test('sort and rows belong to their site, also after a reorder; a site that is g
   await app.settle()
   expect(app.texts('.site-shops_menu')[0]).toContain('按排名排序')
   expect(app.texts('.shop-name')).toEqual(names)
-  expect(asked()).toEqual(['www', 'www', 'hz'])
+  expect(requestedSites()).toEqual(['www', 'www', 'hz'])
 })
 
-test('tags that failed are asked for with the next reload; one filter sheet serves all sites', async () => {
+test('tags that failed to load are loaded with the next reload, and all sites share the filter sheet', async () => {
   server.refuse('getSellerTagList', { msg: '忙' })
   const app = await openApp(MARKET)
   await app.tap('筛选')

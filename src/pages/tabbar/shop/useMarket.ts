@@ -13,13 +13,13 @@ interface TagRow {
 const ALL_TAGS: TagRow = { id: '', tag_name: '全部内容' }
 
 /** The stalls of one site, with its sort, stall tag and filter. */
-function useSiteShops(site: string, askFilter: ShopFilterSheet) {
+function useSiteShops(site: string, openFilter: ShopFilterSheet) {
   const tags = shallowReactive({ rows: [ALL_TAGS], chosen: ALL_TAGS })
   const shops = useShopList(
     usePage({ own: true }),
     (fields, filter) =>
       $api.shop.loadShopList({ ...fields, show_num: SHOP_SAMPLES, tag_id: tags.chosen.id, ...filter }, site),
-    askFilter,
+    openFilter,
   )
 
   let needsTags = true
@@ -28,7 +28,7 @@ function useSiteShops(site: string, askFilter: ShopFilterSheet) {
     try {
       tags.rows = [ALL_TAGS, ...(await $api.shop.loadShopTagDatas({}, site)).data]
     } catch {
-      // The stalls are shown without them, and the next reload asks again.
+      // The stalls are shown all the same. The next reload tries again.
       needsTags = true
     }
   }
@@ -48,17 +48,17 @@ function useSiteShops(site: string, askFilter: ShopFilterSheet) {
 }
 
 type SiteShops = ReturnType<typeof useSiteShops>
-/** To be called in the setup of a part of the tab. */
+/** Returns the stalls of a site. Call it in the setup of a component. */
 export type ShopsOf = (site: string) => SiteShops
 
-/** What belongs to a site lives as long as the tab, so that it follows the site to another place in the pager. */
+/** Keeps the lists of all sites as long as the tab exists, so that reordering the sites doesn't load them again. */
 export function useMarket(): ShopsOf {
   const tab = getCurrentScope()!
-  const askFilter = useShopFilterSheet()
+  const openFilter = useShopFilterSheet()
   const sites = new Map<string, SiteShops>()
 
   return (site) => {
-    const shops = sites.get(site) ?? tab.run(() => useSiteShops(site, askFilter))!
+    const shops = sites.get(site) ?? tab.run(() => useSiteShops(site, openFilter))!
     sites.set(site, shops)
     return shops
   }

@@ -7,7 +7,7 @@ import ShopRankCell from './ShopRankCell.vue'
 const shops = (count: number) =>
   Array.from({ length: count }, (_, index) => ({ id: index + 1, shop_name: `${index + 1}号` }) as ShopItem)
 
-/** All slides at once. */
+/** Draws all slides at once. */
 const PhCarousel = {
   props: ['items'],
   template:
@@ -20,7 +20,7 @@ const names = (count: number) =>
     .findAll('.slide')
     .map((slide) => slide.findAll('.shop-rank_name').map((name) => name.text()))
 
-test('five a page, the first five on a podium; missing ones leave their places empty', () => {
+test('there are five stalls per page, the first five on a podium, where missing ones leave gaps', () => {
   expect(names(7)).toEqual([
     ['4号', '2号', '1号', '3号', '5号'],
     ['6号', '7号'],
@@ -30,7 +30,7 @@ test('five a page, the first five on a podium; missing ones leave their places e
   expect(draw(2).findAll('.shop-rank_place')).toHaveLength(5)
 })
 
-test('a tap tells the stall at its place of the whole list', async () => {
+test('a tap emits the right stall of the whole list', async () => {
   const rank = draw(15)
   await rank.findAll('.slide')[0]!.findAll('.shop-rank_shop')[0]!.trigger('click')
   await rank.findAll('.slide')[2]!.findAll('.shop-rank_shop')[1]!.trigger('click')
