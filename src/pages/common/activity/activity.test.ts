@@ -10,19 +10,19 @@ test.each([
   [{ type: 1, column_code: 'column-menus-1' }, 'getActivityGoodsList', { activity_id: '12' }],
   [{ type: 2, column_param: [] }, 'getGoodsList', {}],
   [{ type: '3', column_param: { sort: 'idBYasc' } }, 'getShopList', { sort: 'idBYasc' }],
-])('%j asks %s with %j', async (record, path, fields) => {
+])('the activity %j calls %s with %j', async (record, path, fields) => {
   server.reply(INFO, { name: '活动', ...record })
   const app = await openApp(ACTIVITY, { query })
   expect(app.sent(path)).toEqual([{ ...base, ...fields }])
 })
 
-test.each([[null], [[]]])('an activity that comes as %j is missing', async (record) => {
+test.each([[null], [[]]])('if the reply is %j, the activity is shown as missing', async (record) => {
   server.reply(INFO, record)
   const app = await openApp(ACTIVITY, { query })
   expect(app.text()).toContain('当前页面数据不见了')
 })
 
-test('a category tree that failed is asked for again, the record is not', async () => {
+test('if only the categories fail, a reload does not load the activity again', async () => {
   server.refuse('getCateList', { msg: '忙' })
   const app = await openApp(ACTIVITY, { query })
   await app.wrapper.get('.zr-empty .zr-button').trigger('click')

@@ -3,7 +3,7 @@ import { expect, test } from 'vitest'
 import { asLink } from '@/platform'
 import { openApp, server } from '@/testing/app'
 
-test('joining, a refused withdrawal and declining all carry the signature as it stood', async () => {
+test('joining, leaving and declining send the signature exactly as it is in the address', async () => {
   const app = await openApp(asLink('/pages/common/activity/intro?str=old&str=a+%2F&sign=x=='), {
     user: false,
   })

@@ -1,6 +1,6 @@
 /**
- * `str` and `sign` exactly as they stand in the address, for the server checks the one against the other: nothing is
- * unescaped. An address without a query is no invitation.
+ * Returns `str` and `sign` exactly as they are in the address, still escaped, because the server checks the signature.
+ * Undefined for an address without a query.
  */
 export function readInvitation(address: string): { str?: string; sign?: string } | undefined {
   const start = address.indexOf('?')

@@ -7,19 +7,19 @@ import { $api } from '@/project/api'
 import type { Activity } from '@/project/records/site'
 import { $user } from '@/project/user'
 
-/** Where the rows come from: the goods that take part, or the site's own lists. */
+/** Which list to load: the goods that take part in the activity, or a list of the site. */
 const content = { own: 1, site: 2 } as const
-/** By the activity's `type`. */
-const listed: Record<number, 'goods' | 'shops' | undefined> = { 1: 'goods', 2: 'goods', 3: 'shops' }
+/** What an activity lists, by its `type`. */
+const listsByType: Record<number, 'goods' | 'shops' | undefined> = { 1: 'goods', 2: 'goods', 3: 'shops' }
 
-/** The goods or the stalls of an activity. They wait for their first reload. */
+/** The goods or the stalls of an activity. Call `reload` to load them first. */
 export function useActivityLists(
   page: PageState,
   id: string,
   site: string,
   activity: () => Activity | undefined,
 ) {
-  const lists = computed(() => listed[activity()?.type ?? 0])
+  const lists = computed(() => listsByType[activity()?.type ?? 0])
   const hasMenus = computed(() => activity()?.column_code === 'column-menus-1')
   const ownFields = () => activity()?.column_param || { activity_id: id }
 
@@ -36,7 +36,7 @@ export function useActivityLists(
         site,
       ),
   })
-  // The server has no list of an activity's own stalls, whatever its column.
+  // Always from the site's list, as the server has no list of stalls that take part.
   const shops = useShopList(page, (fields) =>
     $api.base.loadActivityContentList({ ...fields, cat_id: '', ...ownFields() }, content.site, 3, site),
   )

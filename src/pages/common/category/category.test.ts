@@ -2,7 +2,7 @@
 import { expect, test } from 'vitest'
 import { openApp, server } from '@/testing/app'
 
-test('categories that failed to load leave a panel, which asks for them again', async () => {
+test('if the categories fail to load, the failure panel loads them again', async () => {
   server.fail('getCateList')
   const app = await openApp('/pages/common/category/category')
   expect(app.text()).toContain('网络好像不太给力')

@@ -9,7 +9,7 @@ export interface ItemGroup {
 
 const isLeaf = ({ is_last, children }: CategoryNode): boolean => is_last === 1 || !children
 
-/** Below a top category: its leaves under its own title, then each branch with its children. */
+/** The groups below a top category: first its leaves under its own title, then each branch with its children. */
 export function groupsOf({ id, title, children = [] }: CategoryNode): ItemGroup[] {
   const leaves = children.filter(isLeaf)
   const branches = children

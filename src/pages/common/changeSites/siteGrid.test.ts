@@ -13,7 +13,7 @@ test('seven sites on a screen of 375 px take three rows', () => {
   ])
 })
 
-test('a cell at home covers its own place, however far down it lies', () => {
+test('a cell that is not dragged covers its own place', () => {
   for (let index = 0; index < 30; index++) expect(indexAt(placeOf(index, WIDTH), WIDTH, 30)).toBe(index)
 })
 
@@ -25,11 +25,11 @@ test.each([
   ['beyond the right edge', { x: 340, y: 100 }, 5],
   ['beside the last cell', { x: 252, y: 190 }, 6],
   ['far below', { x: 10, y: 900 }, 6],
-])('a cell that is held %s', (_name, corner, index) => {
+])('the place of a cell that is dragged %s', (_name, corner, index) => {
   expect(indexAt(corner, WIDTH, 7)).toBe(index)
 })
 
-test('the others keep their order, wherever the cell is carried on the way', () => {
+test('the other cells keep their order while one is dragged', () => {
   const third = moveTo([...'abcde'], 'a', 2)
   expect(third.join('')).toBe('bcade')
   expect(moveTo(third, 'a', 3).join('')).toBe('bcdae')

@@ -1,6 +1,6 @@
 import type { Id } from '@/project/records/common'
 
-/** Unlike on all other pages, `site` is a `site_id` here. */
+/** `site` is a `site_id` here, not a code as on all other pages. */
 type Search = { site?: Id; searchkey?: string }
 
 declare module '@/platform' {

@@ -11,7 +11,7 @@ const openSearch = (query = {}) => openApp('/pages/common/search/search', { quer
 const lastSite = (path: string) => server.requests(path).at(-1)!.headers.site
 const withPicture = () => $user.saveSearchSameImage({ path: 'a.png', base64: 'abc' })
 
-test('a keyword arrives as it was typed and stands once in the history', async () => {
+test('a keyword is sent as it was typed, and is in the history only once', async () => {
   const app = await openSearch()
   await app.tap('搜索')
   await app.type(FIELD, '  ', { enter: true })
@@ -27,7 +27,7 @@ test('a keyword arrives as it was typed and stands once in the history', async (
   expect(app.text()).not.toContain('搜索历史')
 })
 
-test('the field hands the site back, the back key leaves it, the arrow resets it', async () => {
+test('the site chosen for the results stays for the next search, until the back arrow resets it', async () => {
   const app = await openSearch()
   await app.type(FIELD, '找不到', { enter: true })
   await app.tap('杭州')
@@ -45,7 +45,7 @@ test('the field hands the site back, the back key leaves it, the arrow resets it
   expect(lastSite('getGoodsList')).toBe('hz')
 })
 
-test('a history entry is searched in the mode that is chosen now', async () => {
+test('an entry of the history is searched as a goods number if that is chosen now', async () => {
   const app = await openSearch()
   await app.type(FIELD, 'A12', { enter: true })
   await app.back()
@@ -53,10 +53,10 @@ test('a history entry is searched in the mode that is chosen now', async () => {
   expect(app.sent('getGoodsList').at(-1)).toMatchObject({ key: '', goods_sn: 'A12' })
 })
 
-test('categories that come late, for a site that was left, do not replace the menu', async () => {
+test('a late reply with the categories of the last site does not replace the menu', async () => {
   const release = server.hold('getCateList')
   const app = await openApp('/pages/common/search/goods/goods', { query: { searchkey: '裙' } })
-  // The mask ends by itself on a slow network.
+  // As after 25 seconds on a slow network.
   hideAllMasks()
   server.reply('getCateList', [{ id: 9, title: '杭州的分类' }])
   await app.tap('杭州')
@@ -66,7 +66,7 @@ test('categories that come late, for a site that was left, do not replace the me
   expect(app.texts('.goods-menu_line')).toEqual(['全部分类', '杭州的分类'])
 })
 
-test('opened for stalls it offers nothing else; an unknown site lists the current one', async () => {
+test('a search page for stalls offers no goods, and for an unknown site the current one is searched', async () => {
   const app = await openSearch({ type: 1 })
   expect(app.text()).not.toMatch(/ID查询|全部/)
   await app.type('搜索档口名称', '衣', { enter: true })
@@ -75,7 +75,7 @@ test('opened for stalls it offers nothing else; an unknown site lists the curren
   expect(lastSite('getShopList')).toBe('www')
 })
 
-test('the search page asks for a login before a picture, the results do not', async () => {
+test('the search by picture needs a login on the search page, but not on the page with its results', async () => {
   let app = await openApp('/pages/common/search/search', { query: { image: 1 }, user: false })
   expect(app.top().route).toContain('login')
   app = await openApp('/pages/common/search/image/image', { user: false })
@@ -92,7 +92,7 @@ test.each([
   [0, 3],
   ['x', 3],
 ])(
-  'the stored mode %j searches with %i; a new one is kept, and the site goes to both sources',
+  'with the stored mode %j the search sends %i; a new mode is stored, and both platforms get the site',
   async (mode, crop) => {
     server.reply('searchMvrGoodsV2', [], Infinity)
     const app = await openApp('/pages/common/search/image/image', {

@@ -4,14 +4,14 @@ import { siteShape, type SiteItem } from '@/project/records/site'
 import { $user } from '@/project/user'
 
 export interface HistoryEntry {
-  /** As it was typed, blanks included. */
+  /** The text as it was typed, including blanks. */
   title: string
   site?: SiteItem
 }
 
 const entryShape = having<HistoryEntry>('title', { title: 'text', site: siteShape })
 
-/** The stored searches of the tab shown, newest first, each text once. */
+/** The stored searches of the current tab, newest first, each text once. */
 export function useSearchHistory(tab: Ref<number>) {
   const stored = () => read<HistoryEntry[]>($user.getSearchHistory(tab.value), [entryShape])
 

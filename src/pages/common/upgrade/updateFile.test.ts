@@ -10,7 +10,7 @@ test.each([
   ['a full version', 1, { hot_url, download_url }, { isPages: false, url: download_url }],
   ['an unknown type', NaN, { hot_url, download_url }, { isPages: false, url: download_url }],
   ['a record without addresses', 1, {}, { isPages: false, url: '' }],
-])('%s is taken from its own address', (_name, type, record, file) => {
+])('%s has the right address', (_name, type, record, file) => {
   expect(updateFile(type, record)).toEqual(file)
 })
 
@@ -22,10 +22,13 @@ test.each([
   ['file:///sdcard/pages.wgt', false, false, false],
   ['/pages.wgt', false, false, false],
   ['', false, false, false],
-])('%s: pages on a phone %s, in development %s, a full version %s', (url, phone, developing, full) => {
-  expect([
-    mayLoad({ isPages: true, url }, false),
-    mayLoad({ isPages: true, url }, true),
-    mayLoad({ isPages: false, url }, false),
-  ]).toEqual([phone, developing, full])
-})
+])(
+  '"%s" may be loaded for pages on a phone: %s, in development: %s, for a full version: %s',
+  (url, phone, developing, full) => {
+    expect([
+      mayLoad({ isPages: true, url }, false),
+      mayLoad({ isPages: true, url }, true),
+      mayLoad({ isPages: false, url }, false),
+    ]).toEqual([phone, developing, full])
+  },
+)

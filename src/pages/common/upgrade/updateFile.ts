@@ -2,7 +2,7 @@ import { updateType, type UpdateRecord } from '@/app/system'
 import { parseUrl } from '@/common/servers'
 import { TransportError } from '@/platform'
 
-/** What the user takes: new pages for the installed app, or the whole app. */
+/** What is installed: new pages for the installed app (`isPages`), or the whole app. */
 export interface UpdateFile {
   isPages: boolean
   url: string
@@ -16,7 +16,7 @@ export function updateFile(type: number, { hot_url, download_url = '' }: UpdateR
 
 const ownMachine = ['localhost', '127.0.0.1', '[::1]']
 
-/** Pages come over https only, during development also from the developer's own machine. */
+/** Pages may only be loaded by https, or during development from the developer's own machine. */
 export function mayLoad({ isPages, url }: UpdateFile, developing: boolean): boolean {
   const { protocol, hostname = '' } = parseUrl(url) ?? {}
   if (protocol === 'https:') return true
