@@ -1,7 +1,7 @@
 // @vitest-environment jsdom
 /**
- * Opens every page with replies whose fields are null, missing, empty or of another type. DAMAGE="1-50" tries that many
- * ways, `-t pages/order/` takes some pages only.
+ * Opens every page with replies whose fields are null, missing, empty or of another type. With DAMAGE="1-50" it tries 50
+ * kinds of damage, and with `-t pages/order/` only those pages.
  */
 import { describe, expect, test } from 'vitest'
 import { $app } from '@/app/app'
@@ -15,15 +15,15 @@ import { visits } from '../../tests/sweep/samples'
 
 const [first, last = first] = (process.env.DAMAGE ?? '0-1').split('-').map(Number)
 const seeds = Array.from({ length: last - first + 1 }, (_, index) => first + index)
-/** Where many fields are spoilt, a page may not get far enough to show what one of them does. */
+/** How many of the fields are damaged. Some runs damage few, as one bad field can hide the effect of others. */
 const CHANCES = [0.08, 0.03, 0.01]
 
 const LEAKED_VALUE = /.{0,20}(null|undefined|NaN|\[object Object\]).{0,20}/
-/** Pages that draw nothing, or lead on to another. */
+/** Pages that draw nothing or open another one. */
 const BLANK = /^pages\/(index|me|common\/test|order\/details\/video|mine\/cloudWarehouse\/submitOrder)\//
 
-/** 0: every call is granted and brings nothing. */
-const spoil = (seed: number) => (content: object, path: string) =>
+/** With the seed 0, every reply is a success without data. */
+const damage = (seed: number) => (content: object, path: string) =>
   seed === 0
     ? { data: null }
     : (damaged(content, `${seed} ${path}`, CHANCES[seed % CHANCES.length]!) as object)
@@ -33,15 +33,17 @@ describe.each(seeds)('damage %i', (seed) => {
     const query = { ...sample.query }
     const before = async () => {
       Object.assign(query, await sample.prepare?.({ $api, $app, $user }))
-      server.distort = spoil(seed)
+      server.distort = damage(seed)
     }
     const app = await openApp(`/${route}` as Route, { query, before, user: sample.user })
 
-    // A crash, or a value that is not what a component declares. What the app says itself of odd records is no fault.
+    // Crashes, and values of a wrong type for a component. What the app itself logs about odd records is no fault.
     const faults = takeConsoleErrors().filter((fault) => /\b[A-Z]\w*Error: |^\[Vue warn\]/.test(fault))
     expect.soft(faults, 'exceptions').toEqual([])
     expect.soft(app.isMasked(), 'a mask that stays').toBe(false)
-    expect.soft(document.querySelectorAll('.page-broken, .zr-rows__broken').length, 'broken parts').toBe(0)
+    expect
+      .soft(document.querySelectorAll('.page-broken, .zr-rows__broken').length, 'failure panels for crashes')
+      .toBe(0)
 
     const page = [...document.querySelectorAll('.page-scroll')].at(-1)!
     const isWhite = !textOf(page) && !page.querySelector('img, input, iframe')

@@ -1,5 +1,5 @@
 // @vitest-environment jsdom
-/** Records that a page left for the next one may be as odd as the reply that they came from. */
+/** A record that a page has stored for the next one may have odd fields, too, as it comes from a reply. */
 import { expect, test } from 'vitest'
 import { $user } from '@/project/user'
 import { openApp } from '@/testing/app'
@@ -28,7 +28,7 @@ test.each<[string, string, () => Promise<void>, Record<string, number>, string]>
     { platform: 4, shopId: 1, type: 1 },
     '7',
   ],
-])('%s', async (_name, route, before, query, text) => {
+])('the next page shows %s', async (_name, route, before, query, text) => {
   const app = await openApp(route as never, { query, before })
   await expect.poll(app.text).toContain(text)
   expect(document.querySelectorAll('.page-broken, .zr-rows__broken')).toHaveLength(0)

@@ -1,5 +1,5 @@
 // @vitest-environment jsdom
-/** The server does what it is asked, and its reply is lost on the way: the app finds that out by itself. */
+/** The server carries out a request, but its reply is lost. The app has to find that out. */
 import { expect, test, vi } from 'vitest'
 import type { Route } from '@/platform'
 import { $api } from '@/project/api'
@@ -14,11 +14,11 @@ import { loadStockOuts } from './mine/cloudWarehouse/applyStockOut/stockOuts'
 
 interface Form extends Pick<AppOptions, 'query' | 'before'> {
   route: Route
-  /** Up to the call, whose path ends with `path`. */
+  /** Fills the form in and sends it. The path of its call ends with `path`. */
   fill: (app: Screen) => Promise<unknown>
   path: string
-  /** What the user then reads, or the page that he is on. */
-  told: string | RegExp
+  /** A text that the user sees afterwards, or the route of the page that is open. */
+  result: string | RegExp
 }
 
 const STOCK = '/pages/mine/cloudWarehouse'
@@ -43,7 +43,7 @@ const forms: Record<string, Form> = {
     query: { id: '861204573920181011' },
     fill: (app) => app.tap('确认申请'),
     path: 'refund/save',
-    told: 'tabbar/home',
+    result: 'tabbar/home',
   },
   'an after-sales task': {
     route: '/pages/e-commerce/refundTask/apply/apply',
@@ -53,7 +53,7 @@ const forms: Record<string, Form> = {
       await app.tap('提交')
     },
     path: 'returnTask/add',
-    told: '您已添加售后任务成功',
+    result: '您已添加售后任务成功',
   },
   'a reply in a task': {
     route: '/pages/e-commerce/refundTask/details/details',
@@ -64,7 +64,7 @@ const forms: Record<string, Form> = {
       await app.tap('确定')
     },
     path: 'returnTask/addLog',
-    told: /售后进度记录.*见图(?!.*售后回复)/,
+    result: /售后进度记录.*见图(?!.*售后回复)/,
   },
   'a parcel to be sent back': {
     route: '/pages/e-commerce/returnSendBack/edit/edit',
@@ -75,7 +75,7 @@ const forms: Record<string, Form> = {
       await app.tapInTurn('获取寄回费用', '申 请', '支付')
     },
     path: 'courierReturnOrder/save',
-    told: '您的异常件申请已提交',
+    result: '您的异常件申请已提交',
   },
   'a stock-in': {
     route: `${STOCK}/applyStockIn/edit/edit`,
@@ -88,7 +88,7 @@ const forms: Record<string, Form> = {
       await app.tap('提交申请')
     },
     path: 'EntryApply/add',
-    told: '提交成功！',
+    result: '提交成功！',
   },
   'a stock-out': {
     route: `${STOCK}/applyStockOut/edit/edit`,
@@ -100,7 +100,7 @@ const forms: Record<string, Form> = {
       await app.tap('提交申请')
     },
     path: 'OutApply/add',
-    told: '提交成功！',
+    result: '提交成功！',
   },
   'a transfer': {
     route: `${STOCK}/index`,
@@ -110,7 +110,7 @@ const forms: Record<string, Form> = {
       await app.answer('确认')
     },
     path: 'addCloudBalance',
-    told: /转账成功！.*420\.00.*1186\.50/,
+    result: /转账成功！.*420\.00.*1186\.50/,
   },
   'a withdrawal': {
     route: '/pages/mine/wallet/withdrawal/withdrawal',
@@ -124,7 +124,7 @@ const forms: Record<string, Form> = {
       await app.tap('确定提现')
     },
     path: 'saveWithdrawal',
-    told: '您已申请提现，请耐心等待平台打款！',
+    result: '您已申请提现，请耐心等待平台打款！',
   },
   'an account for withdrawals': {
     route: '/pages/mine/wallet/withdrawalAccount/edit/edit',
@@ -140,7 +140,7 @@ const forms: Record<string, Form> = {
       await app.tap('绑定账号')
     },
     path: 'setWithdrawalIdInfo',
-    told: '绑定成功!',
+    result: '绑定成功!',
   },
   'a hang-tag application': {
     route: '/pages/mine/brand/apply/apply',
@@ -148,7 +148,7 @@ const forms: Record<string, Form> = {
     before: () => $user.saveTempDatas(tag, 'brand'),
     fill: fillTagApplication,
     path: 'BrandApply/add',
-    told: '收取您 1元费用',
+    result: '收取您 1元费用',
   },
   'the fee of a hang-tag application': {
     route: '/pages/mine/brand/apply/apply',
@@ -160,7 +160,7 @@ const forms: Record<string, Form> = {
       await app.tap('支付')
     },
     path: 'BrandApply/doPay',
-    told: '支付成功，您可以通过申请列表',
+    result: '支付成功，您可以通过申请列表',
   },
   'a stall discount': {
     route: '/pages/mine/sellersDiscount/apply/apply',
@@ -177,7 +177,7 @@ const forms: Record<string, Form> = {
       await app.tap('确定申请')
     },
     path: 'userGoodsDiscount/add',
-    told: '您的申请已提交',
+    result: '您的申请已提交',
   },
   'a supplier': {
     route: `${STOCK}/supplier/edit/edit`,
@@ -189,7 +189,7 @@ const forms: Record<string, Form> = {
       await app.tap('提交申请')
     },
     path: 'Supplier/add',
-    told: '成功',
+    result: '成功',
   },
   'the parcel of a return': {
     route: '/pages/order/refundDetails/refundDetails',
@@ -202,33 +202,33 @@ const forms: Record<string, Form> = {
       await app.tap('提交填写')
     },
     path: 'refund/edit',
-    told: '修改完成！',
+    result: '修改完成！',
   },
 }
 
-test.each(Object.entries(forms))('%s is sent once', async (_, { route, fill, path, told, ...options }) => {
+test.each(Object.entries(forms))('%s is sent once', async (_, { route, fill, path, result, ...options }) => {
   const app = await openApp(route, options)
   server.lose(path)
   await fill(app)
   const seen = () => [app.top().route, ...app.toasts(), app.dialog(), app.text()].join(' ')
-  await expect.poll(seen, { timeout: 3000 }).toMatch(told)
+  await expect.poll(seen, { timeout: 3000 }).toMatch(result)
   expect([app.sent(path).length, seen()]).toEqual([1, expect.not.stringContaining('未收到服务器回复')])
 })
 
-/** Runs through the pauses in which the app looks whether the server has finished meanwhile. */
-async function waitForLooks(app: Screen): Promise<void> {
+/** Passes the time after which the app looks for the outcome again. */
+async function waitForNextLook(app: Screen): Promise<void> {
   await vi.advanceTimersByTimeAsync(3000)
   await app.settle()
 }
 
-test('what the app finds out only later is not sent again either', async () => {
+test('if the app finds out only at the next tap that the refund was created, it is not sent again', async () => {
   const { route, fill, path, query } = forms['a refund']
   const app = await openApp(route, { query })
   vi.useFakeTimers({ toFake: ['setTimeout'] })
   server.lose(path)
   server.fail('mrvOrder/getInfo', 2)
   await fill(app)
-  await waitForLooks(app)
+  await waitForNextLook(app)
   vi.useRealTimers()
   expect(await app.answer('查看售后')).toContain('未收到服务器回复，可能已提交成功')
   expect(app.top()).toEqual({ route: 'pages/order/refundDetails/refundDetails', query })
@@ -238,8 +238,8 @@ test('what the app finds out only later is not sent again either', async () => {
   expect([app.top().route, app.sent(path).length]).toEqual(['pages/tabbar/home/home', 1])
 })
 
-test('an earlier stock-out with the same content is not taken for the one that never arrived', async () => {
-  const { route, fill, path, told } = forms['a stock-out']
+test('an earlier stock-out with the same content does not count as the one that never arrived', async () => {
+  const { route, fill, path, result } = forms['a stock-out']
   const app = await openApp(route)
   await fill(app)
   await expect.poll(() => app.top().route).toBe('pages/tabbar/home/home')
@@ -247,11 +247,11 @@ test('an earlier stock-out with the same content is not taken for the one that n
   server.fail(path)
   await fill(app)
   await expect.poll(() => app.dialog(), { timeout: 8000 }).toContain('提交结果未知')
-  expect(app.toasts()).not.toContain(told)
+  expect(app.toasts()).not.toContain(result)
 })
 
-test('a stock-out that was found and revoked is no proof of the next one', async () => {
-  const { route, fill, path, told } = forms['a stock-out']
+test('a stock-out that was created and then cancelled does not count as the next one', async () => {
+  const { route, fill, path, result } = forms['a stock-out']
   const app = await openApp(route)
   vi.useFakeTimers({ toFake: ['setTimeout'] })
   server.lose(path)
@@ -260,7 +260,7 @@ test('a stock-out that was found and revoked is no proof of the next one', async
   server.fail('OutApply/getList', 2)
   release()
   await app.settle()
-  await waitForLooks(app)
+  await waitForNextLook(app)
   vi.useRealTimers()
   await app.answer('知道了')
   const { rows } = await loadStockOuts({ page: 1, limit: 1 })
@@ -268,19 +268,22 @@ test('a stock-out that was found and revoked is no proof of the next one', async
 
   await app.tapAgain('提交申请')
   expect(await app.answer('取消')).toContain('确定要再次提交吗')
-  expect(app.toasts()).not.toContain(told)
+  expect(app.toasts()).not.toContain(result)
 })
 
 test.each<[string, Route, string, string, string]>([
   ['task', '/pages/e-commerce/refundTask/refundTask', '售后关闭', 'returnTask/delTask', '已关闭'],
   ['stock-out', `${STOCK}/applyStockOut/applyStockOut`, '撤销申请', 'OutApply/cancel', '已撤销'],
-  // The next one is the first then.
+  // After the deletion, the next application is the first in the list.
   ['hang-tag application', '/pages/mine/brand/applyList/applyList', '删除申请', 'BrandApply/del', '待入库'],
-])('the list shows what has become of a %s that was ended', async (_, route, button, path, state) => {
-  const app = await openApp(route)
-  server.lose(path)
-  await app.tap(button, { nth: 0 })
-  await app.answer('确定')
-  expect(app.toast()).toContain('未收到服务器回复')
-  expect(app.texts('.zr-card')[0]).toContain(state)
-})
+])(
+  'the list shows the new state of a %s although the reply was lost',
+  async (_, route, button, path, state) => {
+    const app = await openApp(route)
+    server.lose(path)
+    await app.tap(button, { nth: 0 })
+    await app.answer('确定')
+    expect(app.toast()).toContain('未收到服务器回复')
+    expect(app.texts('.zr-card')[0]).toContain(state)
+  },
+)

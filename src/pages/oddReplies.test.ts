@@ -4,7 +4,7 @@ import { $api } from '@/project/api'
 import { $user } from '@/project/user'
 import { launchApp, openApp, server } from '@/testing/app'
 
-/** The goods page, with these fields of its record replaced. */
+/** Opens the goods page with some fields of its record replaced. */
 const openGoods = (odd: object) =>
   openApp('/pages/goods/details/details', {
     query: { id: 10001 },
@@ -35,14 +35,14 @@ test.each([
   expect(app.text().includes('已收藏')).toBe(isFavourite)
 })
 
-test('a reply without goods offers nothing to buy', async () => {
+test('without goods in the reply, nothing can be bought', async () => {
   server.reply('getGoodsInfo', [])
   const app = await openApp('/pages/goods/details/details', { query: { id: 10001 } })
   await expect.poll(app.toast).toBe('应用:服务器返回的数据无法识别')
   expect(app.text()).not.toContain('加入代发车')
 })
 
-test('the home opens although its lists hold null rows', async () => {
+test('the home tab opens although its lists contain null', async () => {
   const site = { id: 1, site_id: '1', site_code: 'www', site_name: '广州' }
   server.reply('getSiteGroupList', [{ id: 1, site: [null, site] }])
   server.reply('getTjGoodsList', { 0: null, 1: { id: 7, title: '碎花裙', price: '9', create_time: null } })

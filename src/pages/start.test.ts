@@ -13,7 +13,7 @@ const LAUNCH = 'storageKey__Tolvo_onLauchOptions'
 const start = (before?: () => void) => launchApp({ before, real: /^pages\/(index|me)\// })
 const opened = () =>
   getPages().map(({ route, query }) => [route.split('/').at(-1), ...Object.entries(query).flat()].join(' '))
-const asked = (path: string) => server.requests(path).length
+const requestCount = (path: string) => server.requests(path).length
 
 afterEach(() => void (system.platform = ''))
 
@@ -30,26 +30,26 @@ test.each([
   [{ path: 'pages/index/Shop/Detail', query: { shop_id: '7' } }, ['home', 'details id 7'], false],
   [{ path: 'pages/index/Goods/product', query: { id: '9' } }, ['home', 'details id 9'], false],
   [{ path: 'pages/me/login', query: { a: '1', b: 'x y' } }, ['home', 'register a 1 b x y'], false],
-])('a launch for %o ends on %o', async (launch, end, staysStored) => {
+])('a start with the link %o opens %o', async (launch, end, staysStored) => {
   if (launch) storage.set(LAUNCH, launch)
   await start()
   await vi.waitFor(() => expect(opened()).toEqual(end))
   expect(storage.get(LAUNCH) !== undefined).toBe(staysStored)
 })
 
-test('fresh markets are not asked for again, and only the plain road goes on with a recharge', async () => {
+test('a restart does not load the sites again, and only a start without a link continues a recharge', async () => {
   await start()
   await vi.waitFor(() => expect(opened()).toEqual(['home']))
 
-  // Temporary records end with a launch, so this one comes after it.
+  // The start removes temporary records, so this one is stored after it.
   const restart = () => start(() => storage.set('storageKey__Tolvo_temp__payAmount', { amount: 5 }))
   storage.set(LAUNCH, { path: 'pages/tabbar/mine/mine' })
   await restart()
   await vi.waitFor(() => expect(opened()).toEqual(['mine']))
-  expect(asked('rechargePayM')).toBe(0)
+  expect(requestCount('rechargePayM')).toBe(0)
   await restart()
-  await vi.waitFor(() => expect(asked('rechargePayM')).toBe(1))
-  expect(asked(SITES)).toBe(1)
+  await vi.waitFor(() => expect(requestCount('rechargePayM')).toBe(1))
+  expect(requestCount(SITES)).toBe(1)
 })
 
 test.each<[string, () => void, string]>([
@@ -57,20 +57,20 @@ test.each<[string, () => void, string]>([
   ['a refusal', () => server.refuse(SITES, { msg: '维护中' }), '重新刷新'],
   ['no group', () => server.refuse(SITES, { status: 1, data: [] }), '重新刷新'],
   [
-    'a group without markets',
+    'a group without sites',
     () => server.refuse(SITES, { status: 1, data: [{ id: 1, site: [] }] }),
     '重新刷新',
   ],
-])('%s shows its state, from where a reload leads on', async (_, break_, button) => {
+])('after a start with %s, the failure panel leads to the home tab', async (_, break_, button) => {
   break_()
   const app = await start()
   await app.tap(button)
   await vi.waitFor(() => expect(opened()).toEqual(['home']))
-  expect(asked(SITES)).toBe(2)
+  expect(requestCount(SITES)).toBe(2)
   expect(takeConsoleErrors().filter((line) => !line.startsWith('site groups'))).toEqual([])
 })
 
-test('Android asks for the agreements once, before anything is sent', async () => {
+test('on Android the user has to accept the agreements once, before anything is sent', async () => {
   system.platform = 'android'
   const app = await start()
   await app.tap('不同意并退出')
@@ -86,7 +86,7 @@ test('Android asks for the agreements once, before anything is sent', async () =
   await vi.waitFor(() => expect(opened()).toEqual(['home']))
 })
 
-test('a dialog closes before it answers, and the back key answers nothing', async () => {
+test('a dialog closes before it returns the answer, and returns none after the back key', async () => {
   const app = await start()
   await vi.waitFor(() => expect(opened()).toEqual(['home']))
   const answers: unknown[] = []
@@ -128,7 +128,7 @@ test.each<[object, string, object]>([
     'sendMsgCode',
     { type: '9', mobile: '13900139000', mobileType: 1, msgType: 0 },
   ],
-])('the code page asked with %o sends to %s', async (query, path, sent) => {
+])('the captcha page opened with %o calls %s', async (query, path, sent) => {
   storage.set('storageKey__Tolvo_user', account)
   storage.set('storageKey__Tolvo_mobile', 1)
   const answer = vi.fn()
@@ -144,7 +144,7 @@ test.each<[object, string, object]>([
   await app.type(CODE, 'abc')
   await app.tap('确认')
   expect(app.toast()).toBe('请输入正确的图片验证码！')
-  expect(asked(path)).toBe(0)
+  expect(requestCount(path)).toBe(0)
 
   server.refuse(path, { msg: '图形验证码错误' })
   await app.type(CODE, 'abcde', { enter: true })
