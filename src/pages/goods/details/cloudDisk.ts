@@ -1,6 +1,6 @@
 import type { GoodsDetails } from '@/project/records/goods'
 
-/** The share link with its extraction code, unless it brings one itself. */
+/** The share link with its extraction code, which some links contain already. */
 export function cloudDiskAddress({
   cloud_disk,
   cd_code,

@@ -14,11 +14,11 @@ test.each<[Partial<GoodsDetails>, string[]]>([
     { refund_type: 100, seller_service: { is_hold_refund_rate: 100, print_type: 1 }, refund_additional: 8 },
     ['支持退换货', '自主打单', '需收档口退货费'],
   ],
-])('services of %o', (goods, titles) => {
+])('the services of %o', (goods, titles) => {
   expect(rows(goods).map(({ title }) => title)).toEqual([...titles, ...ALWAYS])
 })
 
-test('only returns at 沙河 carry its warning', () => {
+test('only the terms for returns at 沙河 contain its warning', () => {
   const warned = [0, 1, 100, 120].map((refund_type) =>
     rows({ refund_type }, 5)[0]!.content.includes('[沙河站]'),
   )

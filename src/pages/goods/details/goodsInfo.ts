@@ -1,14 +1,12 @@
+import { SHAHE_SITE } from '@/components/goods/goodsLabels'
 import type { GoodsDetails } from '@/project/records/goods'
 import { hasReturnFee } from '@/project/records/goodsRules'
 import { serviceTerms, type ServiceRow } from '@/project/records/serviceTerms'
 
-export interface ParameterRow {
+interface ParameterRow {
   attr_name: string
   value: string
 }
-
-/** 沙河, whose stalls return goods at the buyer's own risk. */
-const SHAHE = 5
 
 export const parameterRows = ({ goods_sn, image_type_desc, attrs }: GoodsDetails): ParameterRow[] => [
   { attr_name: '货号', value: goods_sn },
@@ -29,11 +27,11 @@ const returnRow = (refundType: number, site: number): ServiceRow | undefined => 
     '\n[沙河站]特别提醒:\n如档口已退款系统将自动退款到自己账户，平台不对退货结果负责。且本平台支持退货自动重发功能可提升发货率。注：特别是下列情况请尽量提前跟档口确认:1、特殊时间(如春节前、双十一); 2、出售太久(超过15天); 3、件数太多 (超过10件) '
   return {
     title: '支持退换货',
-    content: `档口支持未下架、非特价或过季商品、在不影响二次销售的情况下可申请退货.${site === SHAHE ? warning : ''}`,
+    content: `档口支持未下架、非特价或过季商品、在不影响二次销售的情况下可申请退货.${site === SHAHE_SITE ? warning : ''}`,
   }
 }
 
-/** What the stall and the platform promise for the goods. */
+/** The services of stall and platform for these goods, each with its terms. */
 export function serviceRows(goods: GoodsDetails, site: number): ServiceRow[] {
   const rows: (ServiceRow | false | undefined)[] = [
     returnRow(goods.refund_type, site),

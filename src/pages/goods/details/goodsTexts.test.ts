@@ -16,7 +16,7 @@ test.each([
     { refund_type: 120, seller_service: { print_type: 0 }, refund_additional: '0.00' },
     '支持退货 · 一件代发 · 极速退款',
   ],
-])('service line of %j', (fields, text) => expect(serviceText(goods(fields))).toBe(text))
+])('the service line of %j', (fields, text) => expect(serviceText(goods(fields))).toBe(text))
 
 test.each([
   [{}, []],
@@ -35,7 +35,7 @@ test.each([
     },
     ['夏季大促', '精拍', '自有版权', '30%可退', '需退货费', '不可代发', '云盘下载'],
   ],
-])('labels of %j', (fields, texts) =>
+])('the labels of %j', (fields, texts) =>
   expect(goodsLabels(goods(fields)).map(({ text }) => text)).toEqual(texts),
 )
 
@@ -44,9 +44,9 @@ test.each([
   [{ is_hot: 1, is_presale: '预售中' }, '精选', '档口推荐商品，如发生缺货将立即取消标识！'],
   [{ is_presale: '预售中' }, '预售中', '当前下单发货时间未定，请谨慎下单！'],
   [{ is_presale: '7天内发货' }, '7天内发货', '请根据预售时间下单发货！'],
-])('sale line of %j', (fields, mark, text) => expect(saleLine(goods(fields))).toEqual({ mark, text }))
+])('the sale line of %j', (fields, mark, text) => expect(saleLine(goods(fields))).toEqual({ mark, text }))
 
-test('prompt, specs and station', () => {
+test('the freight prompt, and the names of the specs', () => {
   expect(
     [{ site_id: 1 }, { site_id: 12 }, { goods_type: 2 }].map((fields) => promptText(goods(fields))),
   ).toEqual([

@@ -2,7 +2,7 @@ import type { Tone } from '@/components/zrview-ui/libs/look'
 import type { GoodsDetails } from '@/project/records/goods'
 import { goodsType, hasReturnFee, saleMark } from '@/project/records/goodsRules'
 
-/** The market whose freight includes the packing. */
+/** The site whose freight includes the packing. */
 const PACKING_SITE = 12
 
 const returnText = (refundType: number): string => {
@@ -11,7 +11,7 @@ const returnText = (refundType: number): string => {
   return refundType >= 100 ? '支持退货' : ''
 }
 
-/** The service line. */
+/** The terms of the stall and the platform in one line. */
 export const serviceText = (goods: GoodsDetails): string =>
   [
     returnText(goods.refund_type),
@@ -22,7 +22,7 @@ export const serviceText = (goods: GoodsDetails): string =>
     .filter(Boolean)
     .join(' · ')
 
-/** "颜色、尺码" */
+/** The names of the specs, such as "颜色、尺码". */
 export const specText = ({ specs }: GoodsDetails): string =>
   Object.values(specs)
     .map(({ spec_name }) => spec_name)
@@ -34,7 +34,7 @@ export const promptText = ({ goods_type, site_id }: GoodsDetails): string => {
   return `平台代发 快递费${freight} | 商品价格以批发实时拿货为准。`
 }
 
-export interface GoodsLabel {
+interface GoodsLabel {
   text: string
   tone: Tone
 }
@@ -57,7 +57,7 @@ export const goodsLabels = (goods: GoodsDetails): GoodsLabel[] => {
   return labels.flatMap(([text, tone, shows]) => (text && shows ? [{ text, tone }] : []))
 }
 
-/** What the sale mark promises; nothing for goods without one. */
+/** The sale mark ("现货", "精选" or the presale text) and what it means. Undefined for goods without one. */
 export function saleLine(goods: GoodsDetails): { mark: string; text: string } | undefined {
   const mark = saleMark(goods)
   if (!mark) return undefined

@@ -3,14 +3,14 @@ import type { GoodsDetails } from '@/project/records/goods'
 import { goodsType } from '@/project/records/goodsRules'
 import { platformCode, shopType } from '@/project/records/platforms'
 
-/** A tool row: its code means something else than the same code of a platform. */
+/** A tool of the goods menu. Its code is one of `tool`, not a platform's. */
 export interface ToolRow {
   title: string
   code: number
   glyph: string
 }
 
-/** The platform row "快速上款": into several shops at once, by the server. */
+/** The code of "快速上款", where the server lists the goods in several shops. */
 export const FAST_LISTING = 100
 
 export const tool = {
@@ -23,12 +23,12 @@ export const tool = {
   home: 100,
 } as const
 
-/** The market whose goods aren't listed on 淘宝. */
+/** The site whose goods can't be listed on Taobao. */
 const SITE_WITHOUT_TAOBAO = 'hqb'
 
 const uploadList = [...listingPlatforms, menuRow('快速上款', FAST_LISTING, 'img/icon/auto_upload', 1)]
 
-/** Platforms that only the web site serves. */
+/** Platforms where goods can be listed only on the web site. */
 export const noUploadList = [
   menuRow('天猫', platformCode.taobao, 'platform/tm', shopType.tmall),
   menuRow('虾皮', platformCode.shopee, 'platform/xp', 1),

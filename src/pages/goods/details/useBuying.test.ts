@@ -7,17 +7,20 @@ import { HIDDEN_PRICE, prepareGoods } from '@/project/records/goodsRules'
 import { $user } from '@/project/user'
 import { server, type Screen } from '@/testing/app'
 import { openPart } from '@/testing/part'
-import { buyType, useBuying } from './useBuying'
+import { buyType } from './skuSelection'
+import { useBuying } from './useBuying'
 
 const LOGIN = 'pages/account/login/password'
 const ORDER = 'pages/order/submitOrder/submitOrder'
 
 let app: Screen
-/** What the order page found when it opened. */
+/** What the order page finds when it opens. */
 let found: unknown
 const stored = () => $user.getSubmitOrderContent(8)
 /** The pages above the goods. */
 const opened = () => app.routes().slice(2)
+/** The button of the SKU popup. Undefined if the popup is closed. */
+const popupButton = () => app.texts('.sku-popup footer button')[0]
 
 const OrderPage = defineComponent(() => {
   found = stored()
@@ -46,57 +49,69 @@ test.each([
   ['unfinished goods, also off the shelf', 10004, { is_xiugai: -1 }, [UNFINISHED], undefined],
   ['goods off the shelf', 10004, {}, ['非常抱歉，该商品已下架！'], undefined],
   ['goods without a SKU in stock', 10003, {}, ['非常抱歉，该商品已下架！'], undefined],
-  ['goods that can not be ordered', 10005, {}, [], buyType.cart],
-  ['gifts', 19001, {}, [], buyType.now],
-])('the SKU choice of %s', async (_, id, fields, texts, type) => {
+  ['goods that can not be ordered', 10005, {}, [], '档口不支持下单'],
+  ['gifts', 19001, {}, [], '立即代发'],
+])('the SKU popup for %s', async (_, id, fields, texts, button) => {
   const { buying } = await openGoods(id, fields)
   buying.chooseSku(buyType.cart)
+  await app.settle()
   expect(app.toasts()).toEqual(texts)
-  expect(buying.showSkuPopup).toBe(type !== undefined)
-  if (type) expect(buying.showSkuType).toBe(type)
+  expect(popupButton()).toBe(button)
 })
 
-test('a logged-out user is asked to log in, before the choice and after it', async () => {
-  const { goods, buying } = await openGoods(10001)
+test('a logged-out user is asked to log in, before the popup opens and when it is confirmed', async () => {
+  const { buying } = await openGoods(10001)
+  buying.chooseSku(buyType.now)
+  await app.settle()
   await $user.logout()
+  await app.tap('立即代发')
+  expect(opened()).toEqual([LOGIN])
+  await app.back()
+  await app.back()
+  expect(popupButton()).toBeUndefined()
   buying.chooseSku(buyType.cart)
-  buying.confirmSku({ type: buyType.now, item: goods.sku_list[0]!, count: 1 })
-  expect(opened()).toEqual([LOGIN, LOGIN])
-  expect(buying.showSkuPopup).toBe(false)
+  await app.settle()
+  expect(opened()).toEqual([LOGIN])
+  expect(popupButton()).toBeUndefined()
   expect(stored()).toBeUndefined()
 })
 
 test('goods are not bought while their record loads, nor with the hidden price of a visitor', async () => {
   const { page, goods, buying } = await openGoods(10001)
-  const buy = () => {
+  buying.chooseSku(buyType.now)
+  await app.settle()
+  const buy = async () => {
     buying.chooseSku(buyType.now)
-    buying.confirmSku({ type: buyType.now, item: goods.sku_list[0]!, count: 1 })
+    await app.tapAgain('立即代发')
   }
   page.isLoading = true
-  buy()
+  await buy()
   expect(page.reloadDatas).not.toHaveBeenCalled()
   page.isLoading = false
   page.dataItem = { ...goods, price: HIDDEN_PRICE }
-  buy()
+  await buy()
   expect(page.reloadDatas).toHaveBeenCalled()
-  await app.settle()
   expect(app.toasts()).toEqual(Array(4).fill('商品信息加载中，请稍候！'))
-  expect([buying.showSkuPopup, stored(), opened()]).toEqual([false, undefined, []])
+  await app.tap('关闭')
+  buying.chooseSku(buyType.now)
+  await app.settle()
+  expect([popupButton(), stored(), opened()]).toEqual([undefined, undefined, []])
 })
 
-test('the cart gets the SKU by its record id, with the site of the page, once at a time, and may be tried again', async () => {
+test('the cart gets the SKU by its record id, with the site of the page, once for two taps, and may be tried again', async () => {
   const { goods, buying } = await openGoods(50001)
   buying.chooseSku(buyType.cart)
-  // Today's shortage of it is no matter for the cart.
+  // The cart also takes a SKU that is short today.
   const item = goods.sku_list.find(({ today_lack }) => today_lack)!
+  await app.tapInTurn(...item.key_name.split(','), '增加', '增加')
   server.refuse('cart/addNew', { msg: '库存不足' })
   for (const tries of [1, 2]) {
-    buying.confirmSku({ type: buyType.cart, item, count: 3 })
-    buying.confirmSku({ type: buyType.cart, item, count: 3 })
-    await vi.waitFor(() => expect(app.toasts()).toHaveLength(tries))
+    await app.tapAgain('加入代发车')
+    await app.tap('加入代发车')
+    expect(app.toasts()).toHaveLength(tries)
   }
   expect(app.toasts()).toEqual(['系统:库存不足', '加入代发车成功！'])
-  expect(buying.showSkuPopup).toBe(true)
+  expect(popupButton()).toBe('加入代发车')
   const requests = server.requests('cart/addNew')
   expect(requests).toHaveLength(2)
   const [{ body, headers }] = requests
@@ -107,11 +122,12 @@ test('the cart gets the SKU by its record id, with the site of the page, once at
 test('buying now stores exactly what was chosen, then opens the order page', async () => {
   const { goods, buying } = await openGoods(10010)
   const item = goods.sku_list.at(-1)!
-  buying.confirmSku({ type: buyType.now, item: goods.sku_list[0]!, count: 1 })
-  await vi.waitFor(() => expect(opened()).toEqual([ORDER]))
+  buying.chooseSku(buyType.now)
+  await app.tap('立即代发')
+  expect(opened()).toEqual([ORDER])
   await app.back()
-  buying.confirmSku({ type: buyType.now, item, count: 2 })
-  await app.settle()
+  await app.tapInTurn(...item.key_name.split(','), '增加')
+  await app.tapAgain('立即代发')
   expect(opened()).toEqual([ORDER])
   expect(found).toEqual([
     {
@@ -160,12 +176,29 @@ test('buying now stores exactly what was chosen, then opens the order page', asy
 test('a SKU that is short today is bought only after a question', async () => {
   const { goods, buying } = await openGoods(10001)
   const item = goods.sku_list.find(({ today_lack }) => today_lack)!
-  buying.confirmSku({ type: buyType.now, item, count: 1 })
+  buying.chooseSku(buyType.now)
+  await app.tapInTurn(...item.key_name.split(','), '立即代发')
   await app.answer('取消')
   expect(stored()).toBeUndefined()
 
-  buying.confirmSku({ type: buyType.now, item, count: 1 })
+  await app.tapAgain('立即代发')
   await app.answer('确定')
   expect(opened()).toEqual([ORDER])
   expect(JSON.stringify(stored())).toContain(item.today_lack)
+})
+
+test('the popup opens with the last choice and count, also after a reload', async () => {
+  const { page, goods, buying } = await openGoods(10010)
+  const item = goods.sku_list.at(-1)!
+  buying.chooseSku(buyType.cart)
+  await app.tapInTurn(...item.key_name.split(','), '增加')
+  for (const record of [goods, { ...goods }]) {
+    await app.tapAgain('关闭')
+    expect(popupButton()).toBeUndefined()
+    page.dataItem = record
+    buying.chooseSku(buyType.now)
+    await app.settle()
+    expect(app.texts('.sku-popup .chosen')).toContain(item.key_name)
+    expect((await app.field('数量')).value).toBe('2')
+  }
 })

@@ -1,27 +1,18 @@
-import { reactive, ref } from 'vue'
-import { showError, showMessage } from '@/common/feedback'
+import { shallowRef } from 'vue'
+import { showMessage } from '@/common/feedback'
 import { useSubmit } from '@/composables/useAction'
+import { useHandOver } from '@/composables/useHandOver'
 import { usePage } from '@/composables/usePage'
+import { useSheet } from '@/platform'
 import { $api } from '@/project/api'
 import type { GoodsDetails, SkuItem } from '@/project/records/goods'
 import { goodsType, HIDDEN_PRICE, isOffShelf } from '@/project/records/goodsRules'
+import { platformCode } from '@/project/records/platforms'
 import type { SubmitSite } from '@/project/records/submitOrder'
 import { router } from '@/project/router'
 import { $user } from '@/project/user'
+import { buyType, type BuyType, type SkuConfirmation, type SkuSelection } from './skuSelection'
 import type { GoodsPage } from './useGoodsDetails'
-
-/** What the SKU popup asks for. */
-export const buyType = { cart: 1, now: 2 } as const
-export type BuyType = (typeof buyType)[keyof typeof buyType]
-
-export interface SkuConfirmation {
-  type: BuyType
-  item: SkuItem
-  count: number
-}
-
-/** Manual orders of the market's own goods, in the table of platforms. */
-const MARKET = 8
 
 const shortageQuestion = {
   title: '下单提示',
@@ -31,12 +22,12 @@ const shortageQuestion = {
 const unfinishedText = ({ is_xiugai }: GoodsDetails): string =>
   Number(is_xiugai) < 0 ? '当前商品未完善，请联系客服修改！' : ''
 
-/** Why the SKUs of the goods can't be chosen, in the words for the user; empty when they can. */
-export const choiceRefusal = (goods: GoodsDetails): string =>
+/** Tells the user why no SKU of the goods can be chosen. Empty if one can. */
+const choiceRefusal = (goods: GoodsDetails): string =>
   unfinishedText(goods) || (isOffShelf(goods) ? '非常抱歉，该商品已下架！' : '')
 
-/** The goods as the manual order page takes them: one site, one stall, one SKU line. */
-export function submitContent(goods: GoodsDetails, sku: SkuItem, count: number): SubmitSite {
+/** What the order page needs: one site with one stall and one SKU line. */
+function submitContent(goods: GoodsDetails, sku: SkuItem, count: number): SubmitSite {
   const { goods_site_info: site, shop_info: shop } = goods
   return {
     site_id: site.id,
@@ -80,27 +71,20 @@ export function submitContent(goods: GoodsDetails, sku: SkuItem, count: number):
   }
 }
 
-/** From the details page into the cart, or straight to the order. */
+/** Adds goods to the cart or orders them, with the SKU popup for the choice. */
 export function useBuying(page: Pick<GoodsPage, 'dataItem' | 'site_code' | 'isLoading' | 'reloadDatas'>) {
   const { confirm, navigateTo } = usePage()
-  const showSkuPopup = ref(false)
-  const showSkuType = ref<BuyType>(buyType.cart)
+  const openSheet = useSheet()
+  const handOver = useHandOver('数据异常，请稍后再试！')
+  /** The popup opens again with what was chosen in it last. */
+  const selection = shallowRef<SkuSelection>()
 
-  /** After a login the record is still the visitor's, who sees no prices, until it has loaded again. */
+  /** After a login, the record still has the visitor's hidden prices until it has been loaded again. */
   function isUpToDate({ price }: GoodsDetails): boolean {
     if (!page.isLoading && price !== HIDDEN_PRICE) return true
     if (!page.isLoading) page.reloadDatas()
     showMessage('商品信息加载中，请稍候！')
     return false
-  }
-
-  function chooseSku(type: BuyType): void {
-    const goods = page.dataItem
-    if (!goods || !$user.checkLogin() || !isUpToDate(goods)) return
-    const refusal = choiceRefusal(goods)
-    if (refusal) return showMessage(refusal)
-    showSkuType.value = goods.goods_type === goodsType.gift ? buyType.now : type
-    showSkuPopup.value = true
   }
 
   const { submit: addToCart } = useSubmit({
@@ -112,16 +96,13 @@ export function useBuying(page: Pick<GoodsPage, 'dataItem' | 'site_code' | 'isLo
 
   async function buyNow(goods: GoodsDetails, sku: SkuItem, count: number): Promise<void> {
     if (sku.today_lack && (await confirm(shortageQuestion)) !== 'confirm') return
-    try {
-      await $user.saveSubmitOrderContent([submitContent(goods, sku, count)], MARKET)
-    } catch {
-      return showError('数据异常，请稍后再试！')
-    }
-    navigateTo(router.ZRSubmitShopOrderPage)
+    await handOver(
+      $user.saveSubmitOrderContent([submitContent(goods, sku, count)], platformCode.market),
+      () => navigateTo(router.ZRSubmitShopOrderPage),
+    )
   }
 
-  /** The popup stays open: the user closes it. */
-  function confirmSku({ type, item, count }: SkuConfirmation): void {
+  function onConfirm({ type, item, count }: SkuConfirmation): void {
     const goods = page.dataItem
     if (!goods || !$user.checkLogin() || !isUpToDate(goods)) return
     const refusal = unfinishedText(goods)
@@ -130,5 +111,23 @@ export function useBuying(page: Pick<GoodsPage, 'dataItem' | 'site_code' | 'isLo
     void buyNow(goods, item, count)
   }
 
-  return reactive({ showSkuPopup, showSkuType, chooseSku, confirmSku })
+  /** Opens the SKU popup. It stays open after a confirmation, until the user closes it. */
+  function chooseSku(type: BuyType): void {
+    const goods = page.dataItem
+    if (!goods || !$user.checkLogin() || !isUpToDate(goods)) return
+    const refusal = choiceRefusal(goods)
+    if (refusal) return showMessage(refusal)
+    void openSheet(
+      () => import('./components/GoodsSkuPopup.vue'),
+      () => ({
+        dataItem: page.dataItem,
+        type: goods.goods_type === goodsType.gift ? buyType.now : type,
+        selection: selection.value,
+        'onUpdate:selection': (changed: SkuSelection) => (selection.value = changed),
+        onConfirm,
+      }),
+    )
+  }
+
+  return { chooseSku }
 }

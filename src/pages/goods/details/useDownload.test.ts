@@ -24,7 +24,7 @@ test.each([
   ['a picture that the album refuses', 'image', { status: 200 }, refuse, '保存失败！'],
   ['a missing file', 'image', { status: 404 }, undefined, '下载失败!'],
   ['a broken connection', 'video', undefined, undefined, '下载失败!'],
-] as const)('%s', async (_, kind, answer, album, toast) => {
+] as const)('the download of %s', async (_, kind, answer, album, toast) => {
   let finish = () => {}
   phone.httpDownload.mockImplementationOnce(
     async ({ onProgress }: { onProgress: (percent: number) => void }) => {
@@ -49,7 +49,7 @@ test.each([
   expect([app.isMasked(), app.toast()]).toEqual([false, toast])
 })
 
-test('the preview saves the picture under the finger', async () => {
+test('the preview saves the picture that was pressed long', async () => {
   phone.httpDownload.mockResolvedValueOnce({ status: 200, path: 'local' })
   const { part: preview } = await openPart(usePreview)
   preview(['a', 'b', 'c'], 1)

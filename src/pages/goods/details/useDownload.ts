@@ -11,7 +11,7 @@ const kinds = {
   image: { save: saveImageToAlbum, saved: '图片已保存到相册！' },
 }
 
-/** Into the phone's album, with the progress on the mask. It never rejects: the user has been told. */
+/** Saves a file in the phone's album and shows the progress on the loading mask. A failure shows a toast; never rejects. */
 export async function downloadAndSave(page: Page, url: string, kind: MediaKind): Promise<void> {
   page.showLoading('正在下载')
   const file = await httpDownload({
@@ -32,7 +32,7 @@ export async function downloadAndSave(page: Page, url: string, kind: MediaKind):
   else showError('保存失败！')
 }
 
-/** One download at a time. */
+/** Downloads one file at a time. */
 export function useDownload() {
   const page = usePage()
   const allowDownload = ref(true)

@@ -28,14 +28,14 @@ beforeEach(async () => {
   app = await openApp('/pages/common/test/test', { user: false, views: { [ROUTE]: Page } })
 })
 
-test('without an id nothing is asked for, and the page says that its data is missing', async () => {
+test('without an id nothing is requested, and the page shows a data error', async () => {
   const page = await open({})
   await logIn()
   expect(page.page.pageCode).toBe('data_err')
   expect(server.requests(GOODS)).toEqual([])
 })
 
-test('the record tells the site when the opener did not, and goods without stock are remembered as off the shelf', async () => {
+test('a query without a site takes that of the goods, and goods without stock enter the history as off the shelf', async () => {
   const page = await open({ id: 50003 })
   await loaded(page)
   expect(page.site_code).toBe('sh')
@@ -48,26 +48,23 @@ test('the record tells the site when the opener did not, and goods without stock
   expect(server.requests(GOODS).map(({ headers }) => headers.site)).toEqual(['www', 'sh'])
 })
 
-test.each([false, true])(
-  'only the newest load counts, whatever the older one brings (%s)',
-  async (isRefused) => {
-    const page = await open({ id: 10001 })
-    if (isRefused) server.refuse(GOODS, { msg: '服务繁忙' })
-    const release = server.hold(GOODS)
-    page.reloadDatas()
-    await app.settle()
-    page.reloadDatas()
-    await app.settle()
-    const { dataItem } = page
-    release()
-    await app.settle()
-    expect(app.sent(GOODS)).toHaveLength(3)
-    expect(page.dataItem).toBe(dataItem)
-    expect([page.isLoadOver, app.toasts()]).toEqual([true, []])
-  },
-)
+test.each([false, true])('the reply to an older load is ignored (refused: %s)', async (isRefused) => {
+  const page = await open({ id: 10001 })
+  if (isRefused) server.refuse(GOODS, { msg: '服务繁忙' })
+  const release = server.hold(GOODS)
+  page.reloadDatas()
+  await app.settle()
+  page.reloadDatas()
+  await app.settle()
+  const { dataItem } = page
+  release()
+  await app.settle()
+  expect(app.sent(GOODS)).toHaveLength(3)
+  expect(page.dataItem).toBe(dataItem)
+  expect([page.isLoadOver, app.toasts()]).toEqual([true, []])
+})
 
-test('every page of the stack loads again after a login, a closed one does not', async () => {
+test('after a login every open page loads its goods again, and a closed one does not', async () => {
   const [first, second, third] = [
     await open({ id: 10014 }),
     await open({ id: 10001 }),
@@ -85,7 +82,7 @@ test('every page of the stack loads again after a login, a closed one does not',
   expect(third!.dataItem).toBe(before[1])
 })
 
-test('a failed load gives way to the empty state, whose button loads again', async () => {
+test('a failed load shows the failure panel, whose button loads again', async () => {
   server.fail(GOODS)
   const page = await open({ id: 10001 })
   await vi.waitFor(() => expect(page.page.pageCode).toBe('network_err'))
@@ -96,7 +93,7 @@ test('a failed load gives way to the empty state, whose button loads again', asy
   expect(page.page.pageCode).toBe('success')
 })
 
-test('a page that is closed while it loads leaves no mask and no message behind', async () => {
+test('a page that is closed while it loads leaves no mask and shows no toast', async () => {
   const release = server.hold(GOODS)
   server.fail(GOODS)
   const page = await open({ id: 10001 })
@@ -108,7 +105,7 @@ test('a page that is closed while it loads leaves no mask and no message behind'
   expect([page.isLoadOver, app.toasts()]).toEqual([false, []])
 })
 
-test('a favourite changes once at a time, and keeps its state when that fails', async () => {
+test('two taps change the favourite once, and a refused change leaves it as it was', async () => {
   await logIn()
   const heard = vi.fn()
   const off = appEvents.on('collectionGoodsUpdate', heard)

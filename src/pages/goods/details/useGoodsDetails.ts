@@ -13,7 +13,7 @@ import { $user } from '@/project/user'
 
 function readGoods(data: Parameters<typeof prepareGoods>[0]): GoodsDetails {
   try {
-    // Large, and only ever replaced as a whole.
+    // Not made reactive, since the record is large and only replaced as a whole.
     return markRaw(prepareGoods(data, Date.now()))
   } catch {
     throw requestError('数据异常，请稍后再试！', pageState.dataError)
@@ -21,16 +21,16 @@ function readGoods(data: Parameters<typeof prepareGoods>[0]): GoodsDetails {
 }
 
 /**
- * The goods record of one details page: loads it when the page opens and again after every login or logout, and keeps
- * it among the goods just looked at.
+ * The goods record of a details page. It is loaded when the page opens and after each login or logout, and added to the
+ * browsing history.
  */
 export function useGoodsDetails() {
   const page = usePage()
 
   const goods_id = page.query.id ?? ''
-  /** Empty until the first answer tells it, when the opener named none. */
+  /** If the query names no site, the first reply does. */
   const site_code = ref(page.query.site ?? '')
-  /** The first picture has been drawn: time for all the rest. */
+  /** The rest of the page is drawn only after the first picture. */
   const isPictureDrawn = ref(false)
 
   const record = useLoad(
@@ -75,7 +75,6 @@ export function useGoodsDetails() {
     isLoadOver: computed(() => Boolean(record.data)),
     isLoading: computed(() => record.loading),
     isPictureDrawn,
-    allowCollection,
     reloadDatas: page.reloadDatas,
     toggleCollection,
   })

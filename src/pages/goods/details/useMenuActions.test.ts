@@ -1,95 +1,103 @@
 // @vitest-environment jsdom
-import { expect, test, vi } from 'vitest'
+import { expect, test } from 'vitest'
 import type { GoodsDetails } from '@/project/records/goods'
 import { server } from '@/testing/app'
 import { openPart } from '@/testing/part'
-import { platformRows, tool } from './menuRows'
+import { platformRows } from './menuRows'
 import { useMenuActions } from './useMenuActions'
 
 const TASK = 'addAutoUpGoodsTask'
 const REPORT = 'addErrorLog'
-const rows = platformRows({})
-const fastListing = rows.at(-1)!
+const platforms = platformRows({}).map(({ title }) => title)
 
 async function openMenu(goods: Partial<GoodsDetails> = {}) {
   const dataItem = { id: 10001, is_order: 1, ...goods } as GoodsDetails
-  const clearErrorFeedback = vi.fn()
-  const { app, part: menus } = await openPart(() =>
-    useMenuActions({ goods_id: '10001', dataItem }, { openCloudDisk: () => {}, clearErrorFeedback }),
-  )
-  menus.showMenusPopup = true
-  return { menus, app, clearErrorFeedback }
+  const { app, part: menus } = await openPart(() => useMenuActions({ goods_id: '10001', dataItem }))
+  void menus.openMenu()
+  await app.settle()
+  return { menus, app }
 }
 
 test('goods that can not be ordered are listed nowhere', async () => {
-  const { menus, app } = await openMenu({ is_order: 0 })
-  for (const row of rows) {
-    menus.clickMens(1, row)
-    await app.settle()
+  const { app } = await openMenu({ is_order: 0 })
+  for (const platform of platforms) {
+    await app.tap(platform)
     expect(app.routes().slice(2)).toEqual(['pages/common/modal/modal'])
     await app.back()
   }
   expect(app.sent('getShopList')).toEqual([])
 })
 
-test('a platform row opens the upload page of its platform', async () => {
-  const { menus, app } = await openMenu()
+test('a platform row opens the upload page of its platform over the menu, which stays open', async () => {
+  const { app } = await openMenu()
   for (const [index, page] of ['pdd', 'tb', 'jd', 'dy', 'xhs', 'ks', 'sph'].entries()) {
-    menus.clickMens(1, rows[index]!)
-    await app.settle()
+    await app.tap(platforms[index]!)
     expect(app.top()).toEqual({ route: `pages/upload/${page}/${page}`, query: { id: '10001' } })
     await app.back()
   }
 })
 
-test('fast listing sends one task at a time, and stays open with its choice until one was taken', async () => {
+test('the menu opens again with the platforms of the web site', async () => {
   const { menus, app } = await openMenu()
-  menus.clickMens(1, fastListing)
-  await vi.waitFor(() => expect(menus.showAutoUpload).toBe(true))
-  expect(menus.showMenusPopup).toBe(false)
-  expect(menus.autoUploadPlatformList.map(({ name }) => name)).toEqual(['淘宝', '抖音', '微信小店'])
+  await app.tapInTurn('更多', '关 闭')
+  void menus.openMenu()
+  await app.settle()
+  await app.tap('返回')
+  expect(app.text()).toContain('拼多多')
+})
 
-  await menus.submitAutoUpload([], true)
+test('fast listing sends one task at a time, and stays open with its choice until the server takes one', async () => {
+  const { menus, app } = await openMenu()
+  await app.tap('快速上款')
+  expect(app.text()).not.toContain('返回首页')
+  expect(app.texts('h3')).toEqual(['淘宝', '抖音', '微信小店'])
+
+  // The default shops are ticked.
+  await app.tapInTurn('陈晓的衣橱', '晓晓穿搭', '确认上款')
   expect(app.sent(TASK)).toEqual([])
 
-  const [shop] = menus.autoUploadPlatformList[0]!.shop_list
+  await app.tap('陈晓的衣橱')
   server.refuse(TASK, { msg: '服务繁忙' })
-  await Promise.all([menus.submitAutoUpload([shop!], false), menus.submitAutoUpload([shop!], false)])
-  expect(menus.showAutoUpload).toBe(true)
-
-  await menus.submitAutoUpload([shop!], true)
-  expect(menus.showAutoUpload).toBe(false)
+  await app.tapAgain('确认上款')
+  await app.tap('确认上款')
+  await app.tap('允许重复上款')
+  await app.tapAgain('确认上款')
+  expect(app.text()).not.toContain('确认上款')
   const shop_list = [{ pt_id: 2, shop_id: 8201, shop_name: '陈晓的衣橱' }]
   expect(app.sent(TASK)).toEqual([0, 1].map((is_more) => ({ goods_id: '10001', shop_list, is_more })))
   expect(app.toasts()).toEqual(['请选择要上传的店铺！', '系统:服务繁忙', '任务添加成功！'])
+
+  void menus.openMenu()
+  await app.tapInTurn('快速上款', '确认上款')
+  expect(app.sent(TASK).at(-1)).toMatchObject({
+    shop_list: [{ shop_id: 8201 }, { shop_id: 8401 }],
+    is_more: 1,
+  })
 })
 
 test('a fast listing that got no reply leads to the upload tasks', async () => {
-  const { menus, app } = await openMenu()
-  menus.clickMens(1, fastListing)
-  await vi.waitFor(() => expect(menus.showAutoUpload).toBe(true))
+  const { app } = await openMenu()
+  await app.tap('快速上款')
   server.lose(TASK)
-  void menus.submitAutoUpload([menus.autoUploadPlatformList[0]!.shop_list[0]!], true)
+  await app.tap('确认上款')
   await app.answer('查看上款任务')
   expect(app.top().route).toBe('pages/mine/upload/index')
 })
 
-test('an error report needs a kind, and is emptied only after it was taken', async () => {
-  const { menus, app, clearErrorFeedback } = await openMenu()
-  const open = async () => {
-    menus.clickMens(0, tool.errorFeedback)
-    await vi.waitFor(() => expect(menus.showErrorFeedbackPopup).toBe(true))
-  }
-  await open()
-  await menus.submitErrorFeedback([], '尺码标错了')
+test('an error report needs a type, and is emptied only after the server has taken it', async () => {
+  const { menus, app } = await openMenu()
+  await app.tap('错误反馈')
+  await app.type('请描述错误信息~', '尺码标错了')
+  await app.tap('确认提交')
+  const [, first, second] = app.texts('.type')
+  await app.tap(first!)
   server.refuse(REPORT, { msg: '服务繁忙' })
-  await menus.submitErrorFeedback(['2'], '')
-  expect(menus.showErrorFeedbackPopup).toBe(true)
-  expect(clearErrorFeedback).not.toHaveBeenCalled()
+  await app.tapAgain('确认提交')
+  expect(app.texts('[aria-checked=true]')).toEqual([first])
 
-  await menus.submitErrorFeedback(['2', '3'], '尺码标错了')
-  expect(menus.showErrorFeedbackPopup).toBe(false)
-  expect(clearErrorFeedback).toHaveBeenCalledOnce()
+  await app.tap(second!)
+  await app.tapAgain('确认提交')
+  expect(app.text()).not.toContain('确认提交')
   expect(app.sent(REPORT).at(-1)).toEqual({
     goods_id: '10001',
     error_types: ['2', '3'],
@@ -98,6 +106,9 @@ test('an error report needs a kind, and is emptied only after it was taken', asy
   })
   expect(app.toasts()).toEqual(['请选择错误内容！', '系统:服务繁忙', '提交成功！'])
 
-  await open()
+  void menus.openMenu()
+  await app.tap('错误反馈')
   expect(server.requests('getGoodsLogType')).toHaveLength(1)
+  expect(app.texts('[aria-checked=true]')).toEqual([])
+  expect((await app.field('请描述错误信息~')).value).toBe('')
 })

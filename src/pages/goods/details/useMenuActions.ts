@@ -1,12 +1,12 @@
-import { reactive, ref, shallowRef } from 'vue'
+import { ref } from 'vue'
 import { config } from '@/common/config'
-import { showMessage, showSuccess } from '@/common/feedback'
+import { showMessage } from '@/common/feedback'
 import { requestPermissions } from '@/common/permissions'
 import { utils } from '@/common/utils'
 import { uploadPages, type MenuRow } from '@/components/goods/listingPlatforms'
 import { useAction } from '@/composables/useAction'
 import { usePage } from '@/composables/usePage'
-import { openPage, switchTab } from '@/platform'
+import { openPage, switchTab, useSheet } from '@/platform'
 import { $api } from '@/project/api'
 import type { Id } from '@/project/records/common'
 import { platformCode } from '@/project/records/platforms'
@@ -16,76 +16,82 @@ import { $user } from '@/project/user'
 import { FAST_LISTING, tool } from './menuRows'
 import type { GoodsPage } from './useGoodsDetails'
 
-interface MenuOptions {
-  openCloudDisk: () => void
-  /** Empties the error report after it was sent. */
-  clearErrorFeedback: () => void
-}
-
-/** What the goods menu "上传/工具" and its popups do. */
-export function useMenuActions(goods: Pick<GoodsPage, 'goods_id' | 'dataItem'>, options: MenuOptions) {
-  const showMenusPopup = ref(false)
-  const showAutoUpload = ref(false)
-  const showErrorFeedbackPopup = ref(false)
-  const autoUploadPlatformList = shallowRef<PlatformShops[]>([])
-  const errorFeedbackList = shallowRef<{ id: Id; name: string }[]>([])
-
+/** Opens the menu "上传/工具" and does what is chosen there. */
+export function useMenuActions(goods: Pick<GoodsPage, 'goods_id' | 'dataItem'>) {
   const page = usePage()
   const { runAction } = useAction()
+  const openSheet = useSheet()
+  /** The menu's own, because a tool opens its sheet before the menu has closed. */
+  const openMenuSheet = useSheet()
 
-  const openAutoUpload = () =>
-    runAction({
-      send: () => $api.user.loadCloudGoodsPlatformShop(),
-      onSuccess({ data }) {
-        // Pinduoduo's shops take no listings from the server.
-        autoUploadPlatformList.value = data.filter(({ paitai }) => paitai !== platformCode.pinduoduo)
-        showMenusPopup.value = false
-        showAutoUpload.value = true
-      },
-    })
+  const showMore = ref(false)
+  const allowRepeat = ref(false)
+  let errorFeedbackList: { id: Id; name: string }[] = []
 
-  /** "快速上款": the chosen shops, and whether they may list the goods again. */
-  const submitAutoUpload = (shops: ListingShop[], allowRepeat: boolean) =>
-    runAction({
-      validate: () => (shops.length ? '' : '请选择要上传的店铺！'),
-      send: () =>
-        $api.upload.addAutoUploadTask({
-          goods_id: goods.goods_id,
-          shop_list: shops.map(({ pt_id, shop_id, shop_name }) => ({ pt_id, shop_id, shop_name })),
-          is_more: allowRepeat ? 1 : 0,
-        }),
-      successText: '任务添加成功！',
-      whereToCheck: { text: '查看上款任务', open: () => navigateTo(router.ZRUploadManagerPage) },
-      onSuccess() {
-        showAutoUpload.value = false
-      },
-    })
+  /** "快速上款": lists the goods in the chosen shops. */
+  const openAutoUpload = (platformList: PlatformShops[]) =>
+    openSheet<void>(
+      () => import('./components/AutoUploadPopup.vue'),
+      (answer) => ({
+        closeOnClickOverlay: false,
+        platformList,
+        allowRepeat: allowRepeat.value,
+        'onUpdate:allowRepeat': (allows: boolean) => (allowRepeat.value = allows),
+        onSubmit: (shops: ListingShop[], allowRepeat: boolean) =>
+          runAction({
+            validate: () => (shops.length ? '' : '请选择要上传的店铺！'),
+            send: () =>
+              $api.upload.addAutoUploadTask({
+                goods_id: goods.goods_id,
+                shop_list: shops.map(({ pt_id, shop_id, shop_name }) => ({ pt_id, shop_id, shop_name })),
+                is_more: allowRepeat ? 1 : 0,
+              }),
+            successText: '任务添加成功！',
+            whereToCheck: { text: '查看上款任务', open: () => navigateTo(router.ZRUploadManagerPage) },
+            onSuccess: () => answer(),
+          }),
+      }),
+    )
 
-  /** The kinds of errors are asked for once. */
   const openErrorFeedback = () =>
+    openSheet<void>(
+      () => import('./components/ErrorFeedbackPopup.vue'),
+      (answer) => ({
+        list: errorFeedbackList,
+        onSubmit: (error_types: string[], error_msg: string) =>
+          runAction({
+            validate: () => (error_types.length ? '' : '请选择错误内容！'),
+            send: () =>
+              $api.goods.submitErrorFeedback({
+                goods_id: goods.goods_id,
+                error_types,
+                error_msg,
+                captcha: '',
+              }),
+            successText: '提交成功！',
+            onSuccess: () => answer(),
+          }),
+      }),
+    )
+
+  /** Loads the types of errors only once. */
+  const reportError = () =>
     runAction({
       mask: false,
       async send() {
-        if (errorFeedbackList.value.length) return
-        const { data } = await $api.goods.loadErrorFeedbackTypeDatas({ goods_id: goods.goods_id })
-        errorFeedbackList.value = data
+        if (errorFeedbackList.length) return
+        errorFeedbackList = (await $api.goods.loadErrorFeedbackTypeDatas({ goods_id: goods.goods_id })).data
       },
-      onSuccess: () => (showErrorFeedbackPopup.value = true),
+      onSuccess: () => void openErrorFeedback(),
     })
 
-  const submitErrorFeedback = (error_types: string[], error_msg: string) =>
-    runAction({
-      validate: () => (error_types.length ? '' : '请选择错误内容！'),
-      send: () =>
-        $api.goods.submitErrorFeedback({ goods_id: goods.goods_id, error_types, error_msg, captcha: '' }),
-      onSuccess() {
-        showErrorFeedbackPopup.value = false
-        showSuccess('提交成功！')
-        options.clearErrorFeedback()
-      },
-    })
+  const openCloudDisk = () =>
+    openSheet(
+      () => import('./components/CloudDiskPopup.vue'),
+      () => ({ dataItem: goods.dataItem }),
+    )
 
-  /** Hands the record to the goods image page: 0 saves pictures, 1 searches by one of them. */
+  /** Opens the page with the pictures of the goods: 0 to save them, 1 to search by one of them. */
   async function openGoodsImage(type: 0 | 1): Promise<void> {
     try {
       await $user.saveGoodsDetails(goods.dataItem)
@@ -95,13 +101,23 @@ export function useMenuActions(goods: Pick<GoodsPage, 'goods_id' | 'dataItem'>, 
     openPage('/pages/goods/details/image/image', { query: { type } })
   }
 
-  function clickPlatform({ code }: MenuRow): void {
+  /** Opens the platform's upload page over the menu, which stays open, or fast listing in place of the menu. */
+  function clickPlatform({ code }: MenuRow, closeMenu: () => void): void {
     if (goods.dataItem?.is_order === 0)
       void page.alert({
         title: '上货提示',
         content: '非常抱歉，当前商品不支持下单，暂不支持上款！',
       })
-    else if (code === FAST_LISTING) void openAutoUpload()
+    else if (code === FAST_LISTING)
+      void runAction({
+        send: () => $api.user.loadCloudGoodsPlatformShop(),
+        onSuccess({ data }) {
+          // The server can't list goods in Pinduoduo's shops.
+          const platformList = data.filter(({ paitai }) => paitai !== platformCode.pinduoduo)
+          closeMenu()
+          void openAutoUpload(platformList)
+        },
+      })
     else navigateTo(uploadPages[code], { id: goods.goods_id })
   }
 
@@ -110,26 +126,24 @@ export function useMenuActions(goods: Pick<GoodsPage, 'goods_id' | 'dataItem'>, 
     [tool.copyLink]: () =>
       utils.copy(`${config.getProjectInfo().data.pc_url}/${goods.goods_id}.html`, '链接已复制！'),
     [tool.pictures]: () => requestPermissions('WRITE_EXTERNAL_STORAGE', () => void openGoodsImage(0)),
-    [tool.cloudDisk]: options.openCloudDisk,
+    [tool.cloudDisk]: () => void openCloudDisk(),
     [tool.searchSame]: () => void openGoodsImage(1),
-    [tool.errorFeedback]: () => void openErrorFeedback(),
+    [tool.errorFeedback]: () => void reportError(),
   }
 
-  /** Kind 1: a platform row; kind 0: the code of a tool. */
-  function clickMens(_kind: 0 | 1, row: MenuRow | number): void {
-    if (typeof row === 'number') tools[row]?.()
-    else clickPlatform(row)
-  }
+  const openMenu = () =>
+    openMenuSheet<void>(
+      () => import('./components/MenusPopup.vue'),
+      (closeMenu) => ({
+        dataItem: goods.dataItem,
+        showMore: showMore.value,
+        'onUpdate:showMore': (shows: boolean) => (showMore.value = shows),
+        onClickMens(_kind: 0 | 1, row: MenuRow | number) {
+          if (typeof row === 'number') tools[row]?.()
+          else clickPlatform(row, closeMenu)
+        },
+      }),
+    )
 
-  return reactive({
-    showMenusPopup,
-    showAutoUpload,
-    showErrorFeedbackPopup,
-    autoUploadPlatformList,
-    errorFeedbackList,
-    clickMens,
-    submitAutoUpload,
-    submitErrorFeedback,
-    openGoodsImage,
-  })
+  return { openMenu, openCloudDisk, openGoodsImage }
 }

@@ -3,7 +3,7 @@ import { previewImage } from '@/common/previewImage'
 import { usePage } from '@/composables/usePage'
 import { downloadAndSave } from './useDownload'
 
-/** Pictures over the whole screen; a long press offers to save the one under the finger. */
+/** Returns a function that shows pictures full-screen. A long press offers to save the picture. */
 export function usePreview(): (urls: string[], current: number) => void {
   const page = usePage()
   const save = (url: string): void =>

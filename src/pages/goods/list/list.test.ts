@@ -5,7 +5,7 @@ import { openApp, server } from '@/testing/app'
 const [LIST, GOODS] = ['/pages/goods/list/list', 'v1/getGoodsList'] as const
 const rows = (title: string) => [{ id: 1, title, price: '1.00', xj_time: 0 }]
 
-test('the fixed field wins over the filter; a confirmed filter reloads, an unchanged sort does not', async () => {
+test('the list of featured goods stays featured when it is filtered; an unchanged sort loads nothing', async () => {
   server.reply(GOODS, rows('衬衫'), Infinity)
   const app = await openApp(LIST, { query: { type: 2 } })
   expect(app.title()).toBe('精选商品')
@@ -28,7 +28,7 @@ test('the fixed field wins over the filter; a confirmed filter reloads, an uncha
   })
 })
 
-test('a fixed category arrives whole and cannot be changed', async () => {
+test('the list of one category shows its full name, and no other can be chosen', async () => {
   const app = await openApp(LIST, { query: { type: 4, cate_id: 5104, cate_name: 'A&B #=50%' } })
   expect(app.title()).toBe('A&B #=50%')
   await app.wrapper.findAll('.goods-sort_menu')[1].trigger('click')
@@ -36,7 +36,7 @@ test('a fixed category arrives whole and cannot be changed', async () => {
   expect(app.sent(GOODS)[0]).toMatchObject({ cat_id: '5104' })
 })
 
-test('without the categories no goods are asked for, and the panel asks for both again', async () => {
+test('if the categories fail to load, no goods are requested, and the failure panel loads both again', async () => {
   server.refuse('getCateList', { msg: '忙' })
   const app = await openApp(LIST, { query: { site: 'nt' } })
   expect([app.toast(), app.sent(GOODS)]).toEqual(['系统:忙', []])
@@ -44,7 +44,7 @@ test('without the categories no goods are asked for, and the panel asks for both
   await expect.poll(() => app.texts('.goods-cell').length).toBeGreaterThan(0)
 })
 
-test('gifts come from the main site when the asked one has none', async () => {
+test('a site without gifts shows those of the main site', async () => {
   const app = await openApp('/pages/goods/list/gift', { query: { site: 'hz' } })
   await app.tap('广州')
   await app.tap('义乌')

@@ -20,7 +20,7 @@ const sku = (key: string, key_name: string, store_count: number) => ({
   additional_price: key_name === '蓝,M' ? 2.5 : 0,
   store_count,
 })
-/** Red S, blue S and blue M, the stock of each by its place. */
+/** Goods with the SKUs red S, blue S and blue M. Takes the stock of each. */
 const goodsOf = ([redS, blueS, blueM]: number[], fields: Partial<GoodsItem> = {}) => {
   const value = (value_id: number, name: string) => ({ value_id, value: name })
   const record = {
@@ -45,7 +45,7 @@ const tap = async (text: string) => {
   await vi.dynamicImportSettled()
 }
 
-test('only what can be had is offered, and the choice outlives closing and a new record', async () => {
+test('only values in stock are offered, and the choice stays when the popup closes and the goods are loaded again', async () => {
   const popup = mountInPage(GoodsSkuPopup, { props: { show: true, dataItem: goodsOf([5, 0, 5]) } })
   await vi.waitFor(() => expect(offered()).toEqual(['红', '蓝', 'S']))
   await tap('蓝')
@@ -62,7 +62,7 @@ test('only what can be had is offered, and the choice outlives closing and a new
   ])
 })
 
-test('a choice that has been sold out meanwhile gives way to the first that can be had', async () => {
+test('if the chosen SKU is sold out after a reload, the first one in stock is chosen', async () => {
   const popup = mountInPage(GoodsSkuPopup, { props: { show: true, dataItem: goodsOf([0, 5, 5]) } })
   await vi.waitFor(() => expect(summary()).toContain('蓝,S'))
   await popup.setProps({ dataItem: goodsOf([5, 0, 5]) })

@@ -9,7 +9,7 @@ const goods = {
   image_desc: [{ url: 'c' }, { url: 'b' }],
 } as GoodsDetails
 
-test('a search offers each picture once, saving every file', () => {
+test('each picture is offered once for the search, and every file for saving', () => {
   expect(searchAddresses(goods)).toEqual(['a', 'b', 'c'])
   expect(searchAddresses({ ...goods, image_url: '' })).toEqual(['b', 'a', 'c'])
   const files = (record: GoodsDetails) =>

@@ -4,7 +4,7 @@ import type { GoodsItem } from '@/project/records/goods'
 export interface MediaFile {
   url: string
   kind: 'video' | 'image'
-  /** What its tile shows. */
+  /** The picture on its tile. */
   picture: string
   isSelect: boolean
 }
@@ -12,7 +12,7 @@ export interface MediaFile {
 export interface MediaGroup {
   title: string
   note?: string
-  /** Long pictures are shown whole. */
+  /** Shows the whole picture instead of filling the tile: detail pictures are long. */
   contain?: boolean
   files: MediaFile[]
 }
@@ -20,7 +20,7 @@ export interface MediaGroup {
 const images = (list: { url: string }[]): MediaFile[] =>
   list.map(({ url }) => ({ url, kind: 'image', picture: url, isSelect: false }))
 
-/** What can be saved, in the order in which it is saved. */
+/** All files that can be saved, in the order of the page. */
 export function savingGroups({ video_url, image_url, goods_image, image_desc }: GoodsItem): MediaGroup[] {
   const video: MediaFile[] = video_url
     ? [{ url: video_url, kind: 'video', picture: image_url, isSelect: false }]
@@ -32,7 +32,7 @@ export function savingGroups({ video_url, image_url, goods_image, image_desc }: 
   ].filter(({ files }) => files.length)
 }
 
-/** Every picture of the goods once. */
+/** All pictures of the goods, each only once. */
 export function searchAddresses({ image_url, goods_image, image_desc }: GoodsItem): string[] {
   const urls = [image_url, ...[...goods_image, ...image_desc].map(({ url }) => url)]
   return [...new Set(urls.filter(Boolean))]

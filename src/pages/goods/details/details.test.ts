@@ -1,0 +1,17 @@
+// @vitest-environment jsdom
+import { expect, test } from 'vitest'
+import { logIn, openApp, server } from '@/testing/app'
+
+test('open sheets follow the goods when they are loaded again, and close when that fails', async () => {
+  const app = await openApp('/pages/goods/details/details', { query: { id: 10001 } })
+  await app.tap('产品参数')
+  await app.tap('立即代发')
+  expect(app.texts('.sku-popup')).toHaveLength(1)
+  await logIn()
+  expect(app.texts('.sku-popup')).toHaveLength(1)
+
+  server.refuse('getGoodsInfo', { msg: '服务繁忙' })
+  await logIn()
+  expect(document.querySelectorAll('.zr-sheet')).toHaveLength(0)
+  expect(app.text()).toContain('重新刷新')
+})
