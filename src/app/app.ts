@@ -24,7 +24,7 @@ function share({ success, fail, ...record }: ShareOptions): void {
 
 /** The shared services by name, for templates. Scripts import what they need from its own module. */
 export const $app = {
-  /** Does nothing: debug output is only for development. */
+  /** Does nothing: the app writes no debug output. */
   log: (..._values: unknown[]): void => {},
   showMessage,
   showSuccess,

@@ -41,7 +41,7 @@ const VERSION = 'version'
 const VERSION_CODE = 'versionCode'
 const noticeTimeKey = storageKey('checkNotice_time')
 export const pendingRechargeKey = storageKey('temp__payAmount')
-const temporaryHeads = ['temp_', storageKey('temp')]
+const temporaryPrefixes = ['temp_', storageKey('temp')]
 
 async function saveAppVersion(): Promise<void> {
   const { name, code } = await appVersion()
@@ -91,7 +91,7 @@ async function checkAppVersion(manual = false): Promise<void> {
     return
   }
   if (!manual) return
-  // Without a version the reply was no answer to the check.
+  // Without a version, the check has failed.
   if (version) showMessage('当前已是最新版本，无需更新！')
   else showError('检测失败，请稍后再试')
 }
@@ -99,20 +99,20 @@ async function checkAppVersion(manual = false): Promise<void> {
 /** Removes stored values that are only for one run of the app. `byUser`: the user tapped "clear the cache". */
 function clearCache(byUser = false): void {
   for (const key of storage.keys())
-    if (temporaryHeads.some((head) => key.startsWith(head))) storage.remove(key)
+    if (temporaryPrefixes.some((prefix) => key.startsWith(prefix))) storage.remove(key)
   if (!byUser) return
   storage.remove(noticeTimeKey)
   showMessage('缓存已清除')
 }
 
-const noticeAnswers = $user.latestAnswers()
+const startNoticeRequest = $user.latestAnswers()
 
 /** Loads the number of pending order notices, at most once a minute unless `force` is set. A failure shows nothing. */
 async function checkNotice(force = false): Promise<void> {
   const began = Date.now()
   const age = began - Number(storage.get(noticeTimeKey))
   if (!force && age >= 0 && age < NOTICE_PAUSE_MS) return
-  const isLatest = noticeAnswers()
+  const isLatest = startNoticeRequest()
   try {
     const { data } = await http.request<{ total: number }>({
       url: config.getApi('v1/orderNotice/getList'),
@@ -164,7 +164,7 @@ async function rechargePay(): Promise<void> {
   }
 }
 
-/** For builds for browsers only: a banner that offers the app, and the detection of computers. */
+/** These do nothing in the app. Only a build for browsers offers the app in a banner, and detects computers. */
 const appDownload = (): void => {}
 const isPC = (): void => {}
 

@@ -25,8 +25,8 @@ export interface Protocol {
 }
 
 /** The prefix of the app's keys in the phone's store. Only "version", "versionCode" and the "temp_" keys have none. */
-const KEY_HEAD = 'storageKey__Tolvo_'
-export const storageKey = (name: string): string => KEY_HEAD + name
+const KEY_PREFIX = 'storageKey__Tolvo_'
+export const storageKey = (name: string): string => KEY_PREFIX + name
 
 /** Joins base and path with exactly one "/". */
 const join = (base: string, path: string): string => base + (path.startsWith('/') ? '' : '/') + path

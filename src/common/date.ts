@@ -2,7 +2,7 @@ const twoDigits = (value: number): string => String(value).padStart(2, '0')
 
 /**
  * Writes a date in local time by a pattern such as "yyyy-MM-dd hh:mm:ss" (hours 0 to 23, q quarter, S milliseconds). A
- * single letter means no leading zero. Each field may stand in the pattern once.
+ * single letter means no leading zero. The pattern may contain each field only once.
  */
 export function Format(date: Date, pattern: string): string {
   const fields: [letter: RegExp, value: number][] = [

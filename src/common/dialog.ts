@@ -28,11 +28,12 @@ export interface DialogRecord extends Dialog {
   success?: (answer: DialogAnswer) => void
 }
 
-type Owner = Pick<PageContext, 'isOpen' | 'isTop'>
+/** The page that a dialog belongs to. */
+type DialogPage = Pick<PageContext, 'isOpen' | 'isTop'>
 
 interface Question {
   dialog: Dialog
-  owner?: Owner
+  page?: DialogPage
   shown?: OpenedPage
   resolve(result: DialogResult): void
 }
@@ -48,8 +49,8 @@ function end(question: Question, result: DialogResult): void {
 }
 
 /** A page's dialog waits until the page is on top: no other dialog or page covers it. */
-const isDue = ({ owner, shown }: Question): boolean =>
-  !shown && (owner ? owner.isTop.value : `/${getPages().at(-1)?.route}` !== ROUTE)
+const isDue = ({ page, shown }: Question): boolean =>
+  !shown && (page ? page.isTop.value : `/${getPages().at(-1)?.route}` !== ROUTE)
 
 function showNext(): void {
   const question = [...questions].find(isDue)
@@ -60,10 +61,11 @@ function showNext(): void {
   })
 }
 
+/** Ends dialogs that were closed without an answer, or whose page has closed. Called when pages open or close. */
 function followPages(): void {
   for (const question of questions) {
-    const { owner, shown } = question
-    if (owner?.isOpen.value !== false && shown?.isOpen() !== false) continue
+    const { page, shown } = question
+    if (page?.isOpen.value !== false && shown?.isOpen() !== false) continue
     shown?.close()
     end(question, 'dismissed')
   }
@@ -74,10 +76,10 @@ function followPages(): void {
 watch(getPages, followPages)
 
 /** Opens a dialog, one after another. Pages call `confirm` and `alert` of `usePage` instead. */
-export function openDialog(dialog: Dialog, owner?: Owner): Promise<DialogResult> {
-  if (owner && !owner.isOpen.value) return Promise.resolve('dismissed')
+export function openDialog(dialog: Dialog, page?: DialogPage): Promise<DialogResult> {
+  if (page && !page.isOpen.value) return Promise.resolve('dismissed')
   return new Promise((resolve) => {
-    questions.add({ dialog, owner, resolve })
+    questions.add({ dialog, page, resolve })
     showNext()
   })
 }

@@ -1,8 +1,8 @@
 /** Every failed server call rejects with this. */
 export interface RequestError {
-  /** -1 login expired, -100 refused, -101 unreadable reply, -102 address not allowed, -10000 no reply. */
+  /** -1 login expired, -100 refused, -101 unreadable reply or app error, -102 address not allowed, -10000 no reply. */
   status: number
-  /** The server's own code; NaN when it gave none. */
+  /** The server's code for the reason: NaN if its reply has none, '' if there is no reply to read. */
   code: number | ''
   msg: string
   error: unknown

@@ -1,7 +1,7 @@
 import Big from 'big.js'
 import { MISSING } from './shown'
 
-/** An amount as the server or an input may give it. */
+/** An amount from the server or from an input: it may be a text, or missing. */
 export type Amount = number | string | null | undefined
 
 /** Accepts spaces and "1,000". Undefined for anything that is not a number. */

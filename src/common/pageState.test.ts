@@ -16,6 +16,6 @@ test.each([
   [-10000, 'network_err'],
   [-20000, 'network_err'],
   [undefined as unknown as number, 'system_err'],
-])('the page status %s reads %s', (status, code) => {
+])('the page status %s shows the panel %s', (status, code) => {
   expect(toPageCode(status)).toBe(code)
 })

@@ -23,9 +23,9 @@ function toFailure(error: unknown): PaymentFailure {
 
 function toAlipayFailure(error: unknown): PaymentFailure {
   const failure = toFailure(error)
-  const end = error instanceof PaymentError ? error.outcome : 'failed'
-  if (end === 'unknown') return { ...failure, isUnanswered: true }
-  if (end === 'cancelled' || failure.msg.includes('用户中途取消支付操作'))
+  const outcome = error instanceof PaymentError ? error.outcome : 'failed'
+  if (outcome === 'unknown') return { ...failure, isUnanswered: true }
+  if (outcome === 'cancelled' || failure.msg.includes('用户中途取消支付操作'))
     return { ...failure, msg: '用户已取消支付', status: -101 }
   return failure.msg.includes('Payment支付宝:6001') ? { ...failure, msg: '支付失败！' } : failure
 }

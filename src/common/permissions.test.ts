@@ -15,7 +15,7 @@ vi.mock('@/platform', async (original) => ({ ...(await original<object>()), ...p
 beforeEach(() => vi.resetAllMocks())
 
 type States = PermissionState[]
-/** Asks for an access with these states, before and after the system was asked; every dialog is confirmed. */
+/** Asks for a permission with these states, before and after the system has asked the user. Confirms every dialog. */
 async function ask(
   platform: string,
   name: PermissionName,

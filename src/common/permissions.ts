@@ -42,9 +42,9 @@ const offerSettings = (): void =>
  * Only permissions that were refused before are explained and asked for here. The system itself asks for new ones when
  * they are used.
  */
-async function requestOnAndroid(name: PermissionName, granted: () => void): Promise<void> {
+async function requestOnAndroid(name: PermissionName, onGranted: () => void): Promise<void> {
   const names = accesses[name]
-  if (!(await isAnyRefused(names))) return granted()
+  if (!(await isAnyRefused(names))) return onGranted()
   closePreview()
   const { title, content } = config.auth[name]
   showModal({
@@ -53,30 +53,30 @@ async function requestOnAndroid(name: PermissionName, granted: () => void): Prom
     success: async ({ confirm }) => {
       if (!confirm) return
       const states = await askSystem(names).catch((): PermissionState[] => [])
-      if (states.includes('granted')) granted()
+      if (states.includes('granted')) onGranted()
       else if (states.includes('blocked')) offerSettings()
     },
   })
 }
 
 /** iOS asks only once, with the reasons in the app's manifest. After a refusal the user has to open the settings. */
-async function requestElsewhere(name: PermissionName, granted: () => void): Promise<void> {
+async function requestElsewhere(name: PermissionName, onGranted: () => void): Promise<void> {
   const names = accesses[name]
   if (await isAnyRefused(names)) return goSetting()
   const states = await askSystem(names)
-  if (states.every((state) => state === 'granted')) granted()
+  if (states.every((state) => state === 'granted')) onGranted()
 }
 
-/** Calls `granted` as soon as the app has the permission. */
-export function requestPermissions(name: PermissionName, granted: () => void): void {
+/** Calls `onGranted` as soon as the app has the permission. */
+export function requestPermissions(name: PermissionName, onGranted: () => void): void {
   const request = device.platform === 'android' ? requestOnAndroid : requestElsewhere
-  request(name, granted).catch((error: unknown) => console.error('permission:', name, error))
+  request(name, onGranted).catch((error: unknown) => console.error('permission:', name, error))
 }
 
 /**
  * For pages that show a web page which uses the camera. Asks only on Android: on an iPhone a refused permission would open
  * the settings at once, so the web page asks when the user takes a picture.
  */
-export function requestAhead(name: PermissionName, granted = (): void => {}): void {
-  if (device.platform === 'android') requestPermissions(name, granted)
+export function requestAhead(name: PermissionName, onGranted = (): void => {}): void {
+  if (device.platform === 'android') requestPermissions(name, onGranted)
 }

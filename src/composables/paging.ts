@@ -27,7 +27,7 @@ export interface Paging<Row> {
   /** Rows are being added on top: the rows in view must not move. */
   readonly shifting: boolean
 
-  /** Sets the rows a page, from the next reload on. */
+  /** Sets the number of rows per page, from the next reload on. */
   setPageSize(size: number): void
   /** Drops the rows and loads page 1. */
   reload(): void

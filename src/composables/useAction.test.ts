@@ -16,28 +16,31 @@ const send = async () => 1
 const openAction = () => openPart(useAction).then(({ app, part }) => ({ app, ...part }))
 
 test.each<[string, Action<number>]>([
-  ['the checks', { validate: fault, send }],
+  ['validate', { validate: fault, send }],
   ['send', { send: fault }],
-  ['accepted', { send, onSuccess: fault, once: true }],
-  ['an awaited accepted', { send, onSuccess: async () => fault() }],
-])('a fault in %s frees the form, shows and reaches the console', async (_, action) => {
-  const { app, runAction, busy } = await openAction()
-  await runAction(action)
-  expect([busy.value, app.isMasked(), app.toast()]).toEqual([false, false, '应用:坏了'])
-  expect(takeConsoleErrors()).toEqual([expect.stringContaining('坏了')])
-})
+  ['onSuccess', { send, onSuccess: fault, once: true }],
+  ['an async onSuccess', { send, onSuccess: async () => fault() }],
+])(
+  'after an error in %s the form can be sent again, and the error is shown and logged',
+  async (_, action) => {
+    const { app, runAction, busy } = await openAction()
+    await runAction(action)
+    expect([busy.value, app.isMasked(), app.toast()]).toEqual([false, false, '应用:坏了'])
+    expect(takeConsoleErrors()).toEqual([expect.stringContaining('坏了')])
+  },
+)
 
 test.each([
   [500301, '', 1],
   [7, '系统:不行', 0],
-])('the refusal %s shows "%s" and is taken %s times', async (code, toast, times) => {
+])('the error code %s shows "%s" and calls its handler %s times', async (code, toast, times) => {
   const { app, runAction } = await openAction()
-  const take = vi.fn()
+  const handler = vi.fn()
   await runAction({
     send: () => Promise.reject({ ...requestError('系统:不行', -100), code }),
-    errorHandlers: { 500301: take },
+    errorHandlers: { 500301: handler },
   })
-  expect([app.toast(), take.mock.calls.length]).toEqual([toast, times])
+  expect([app.toast(), handler.mock.calls.length]).toEqual([toast, times])
 })
 
 test('no second action starts while the first is under way, even after the mask has ended', async () => {
@@ -65,7 +68,7 @@ test('the login form can be sent again after a reply without data', async () => 
 test.each([
   ['确定', 1, ['已删除']],
   ['取消', 0, []],
-])('an action that asks first, answered with %s', async (button, calls, toasts) => {
+])('an action that needs a confirmation, answered with %s', async (button, calls, toasts) => {
   const { app, runAction } = await openAction()
   const remove = vi.fn(send)
   const ended = runAction({ confirm: { content: '删除吗？' }, send: remove, successText: '已删除' })
@@ -120,20 +123,20 @@ test.each<[string, string, () => void, () => Promise<unknown>]>([
     rename,
   ],
   [
-    'brings nothing of what it has made',
+    'returns no id of its new record',
     UNANSWERED,
     () => server.reply('BrandApply/add', null),
     () => $api.user.applyBrand({} as BrandApplyBody),
   ],
-  ['only asks', '网络不可用', () => server.fail('getUserInfo'), () => $api.user.loadAccountInfo()],
-])('a call that %s reads "%s"', async (_, text, damage, send) => {
+  ['only loads data', '网络不可用', () => server.fail('getUserInfo'), () => $api.user.loadAccountInfo()],
+])('a call that %s shows "%s"', async (_, text, damage, send) => {
   const { app, runAction } = await openAction()
   damage()
   await runAction({ send })
   expect(app.toast()).toBe(text)
 })
 
-test('the mask stays while the outcome of a call without a reply is searched', async () => {
+test('the mask stays while the outcome of a call without a reply is looked up', async () => {
   const { app, runAction } = await openAction()
   vi.useFakeTimers()
   const timeOut = () => new Promise((_, reject) => setTimeout(() => reject(unansweredError('')), 20_000))
@@ -147,10 +150,10 @@ test('the mask stays while the outcome of a call without a reply is searched', a
 test('an action whose outcome was found does not ask before sending again', async () => {
   const { app, runAction } = await openAction()
   server.lose('setUserInfo')
-  const accepted = vi.fn()
-  const lookUp = async () => ({ kind: 'done', reply: await $api.user.loadAccountInfo() }) as const
-  await runAction({ send: rename as () => Promise<unknown>, findOutcome: lookUp, onSuccess: accepted })
-  expect(accepted).toHaveBeenCalledWith(
+  const onSuccess = vi.fn()
+  const findOutcome = async () => ({ kind: 'done', reply: await $api.user.loadAccountInfo() }) as const
+  await runAction({ send: rename as () => Promise<unknown>, findOutcome, onSuccess })
+  expect(onSuccess).toHaveBeenCalledWith(
     expect.objectContaining({ data: expect.objectContaining({ nickname: '晓晓' }) }),
   )
   expect(app.toasts()).toEqual([])
@@ -159,7 +162,7 @@ test('an action whose outcome was found does not ask before sending again', asyn
 test.each([
   ['left', ['已提交成功！']],
   ['open', []],
-])('what must not happen twice has its success told when the page is %s', async (state, toasts) => {
+])('the success of an action with whereToCheck, while the page is %s', async (state, toasts) => {
   const { app, runAction } = await openAction()
   const release = server.hold('setUserInfo')
   const ended = runAction({ send: rename, whereToCheck: { text: '查看资料', open: vi.fn() } })

@@ -50,7 +50,7 @@ export interface Action<Reply, Input extends unknown[] = []> {
 /** How long to wait before each look for the outcome: the server may still be at work after the time-out. */
 const OUTCOME_PAUSES_MS = [0, 3000]
 
-/** The number of picture uploads under way, by the box of their page. */
+/** The number of picture uploads under way, by the `box` of their page, which all of its components share. */
 const uploads = new WeakMap<object, number>()
 
 const SEND_AGAIN: Dialog = {

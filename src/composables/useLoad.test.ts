@@ -65,7 +65,7 @@ test('nothing is requested if the page lacks what the load needs', async () => {
 test.each([
   [null, 'data_err'],
   ['', 'nodata'],
-])('the answer %j is the state %s', async (data, code) => {
+])('the reply %j leads to the page state %s', async (data, code) => {
   const { page, calls } = await openLoad({ pageStatus: (text) => text.length })
   await calls[0].answer(data)
   expect(page.pageCode).toBe(code)

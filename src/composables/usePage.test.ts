@@ -70,7 +70,7 @@ test('the dialog of a covered page waits until the page is on top, and does not 
 test.each([
   [undefined, '100% & <b>"安全"</b>确定'],
   [true, '100% & "安全"确定'],
-])('with html %s a dialog reads %s', async (html, text) => {
+])('with html %s a dialog shows %s', async (html, text) => {
   const { app, upper } = await openTwo()
   void upper.alert({ content: '100% & <b>"安全"</b>', html })
   await app.settle()

@@ -15,7 +15,7 @@ import { navigateTo } from '@/project/router'
 import { $user } from '@/project/user'
 
 export interface PageOptions {
-  /** Called by the button of the empty state. By default all loads and lists of the page that have begun reload. */
+  /** Called by the empty state's button. By default, all loads and lists that have been started load again. */
   reloadDatas?: () => void
   /** For a component inside a page that has a page status of its own. */
   own?: boolean

@@ -25,7 +25,7 @@ export type LoadedPages<Reply> = Reply & {
 }
 
 export interface PagedListOptions<Reply> {
-  /** Rows a page: 60 unless the page says otherwise. */
+  /** Rows per page. By default 60. */
   pageSize?: number
   /** Called after each successful load, when the rows and the page status are set. */
   onSuccess?: (result: LoadedPages<Reply>) => void

@@ -15,8 +15,8 @@ export interface ChooseOptions {
   chooseError?: string
 }
 
-/** Asks for the permission, lets the user choose pictures and passes their local paths to `chosen`. Shows its own errors. */
-export function choosePictures(options: ChooseOptions, chosen: (paths: string[]) => unknown): void {
+/** Asks for the permission and lets the user choose pictures. `onChosen` gets their local paths. Shows its own errors. */
+export function choosePictures(options: ChooseOptions, onChosen: (paths: string[]) => unknown): void {
   const { count = 1, camera, crop, chooseError } = options
 
   function fail(error: unknown): void {
@@ -27,7 +27,7 @@ export function choosePictures(options: ChooseOptions, chosen: (paths: string[])
   }
 
   const open = (source: 'both' | 'camera' | 'album'): Promise<unknown> =>
-    chooseImages({ count, crop, source }).then((pictures) => chosen(pictures.map(({ path }) => path)), fail)
+    chooseImages({ count, crop, source }).then((pictures) => onChosen(pictures.map(({ path }) => path)), fail)
 
   requestPermissions(
     camera ? 'LIBRARY_CAMERA' : 'READ_EXTERNAL_STORAGE',

@@ -112,13 +112,11 @@ export function toList<Row>(rows: Row[], total?: unknown): List<Row> {
 export const countedRows = <Row>({ data, count }: { data: Row[]; count?: unknown }): List<Row> =>
   toList(data, count)
 
-/** Rows in `data.data`, total in `data.total`. */
-export const pagedRows = <Row>({ data }: { data: { data: Row[]; total?: unknown } }): List<Row> =>
-  toList(data.data, data.total)
-
-/** Rows in `data.data`, total in `total` beside `data`. */
-export const totalledRows = <Row>({ data, total }: { data: { data: Row[] }; total?: unknown }): List<Row> =>
-  toList(data.data, total)
+/** Rows in `data.data`. Some calls have their total in `data.total`, others in `total` beside `data`. */
+export const pagedRows = <Row>(reply: {
+  data: { data: Row[]; total?: unknown }
+  total?: unknown
+}): List<Row> => toList(reply.data.data, reply.data.total ?? reply.total)
 
 /** All rows at once, in `data`. */
 export const allRows = <Row>({ data }: { data: Row[] }): List<Row> => toList(data)

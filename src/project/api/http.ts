@@ -121,8 +121,8 @@ export const unansweredError = (error: unknown, status = -10000): RequestError =
 type Envelope = Partial<ApiReply<unknown>>
 
 export function unreadableReplyError(): RequestError {
-  const fault = new Error('服务器返回的数据无法识别')
-  return { status: -101, code: 10001, msg: `应用:${fault.message}`, error: fault }
+  const error = new Error('服务器返回的数据无法识别')
+  return { status: -101, code: 10001, msg: `应用:${error.message}`, error }
 }
 
 /** Returns `unreadable` if the body isn't JSON. */
@@ -135,10 +135,10 @@ function parse(body: string, unreadable: Envelope | null): Envelope | null {
 }
 
 /** The error of a call that the server has refused. If the login has expired, this also ends it on the phone. */
-function refusalError(reply: Envelope, token: string, head: string): RequestError {
+function refusalError(reply: Envelope, token: string, prefix: string): RequestError {
   const code = toCode(reply.error_code)
   const error = reply.error_data
-  if (!is(reply.status, 3)) return { status: -100, code, msg: head + (reply.msg ?? ''), error }
+  if (!is(reply.status, 3)) return { status: -100, code, msg: prefix + (reply.msg ?? ''), error }
 
   const msg = '登录失效，请重新登录'
   // The user may have logged in again since the call was sent: that login stays.

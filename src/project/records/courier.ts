@@ -29,8 +29,8 @@ export interface CourierItem extends Courier {
 }
 
 /**
- * A site's couriers. A request for both kinds brings those for goods in `wp_list` and those for gifts in `wp_lp_list`;
- * any other request brings the kind it names in `wp_list`.
+ * A site's couriers. After a request for both kinds, `wp_list` has those for goods, and `wp_lp_list` those for gifts.
+ * Otherwise `wp_list` has the kind that was requested.
  */
 export interface SiteCouriers {
   wp_list?: CourierItem[]

@@ -82,7 +82,7 @@ test('after every tap the chosen values are those of the chosen SKU, and every S
 test('the second spec hides values that the first rules out, the third marks them as unavailable', () => {
   const choice = startSkuChoice(goodsOf(three, '11_21_31 12_22_32 12_21_31!'))
   expect(shown(choice)).toEqual(['11 12', '21', '31 32'])
-  expect(choice.specList[2]!.data.map(({ isUnavailable: refused }) => refused)).toEqual([false, true])
+  expect(choice.specList[2]!.data.map(({ isUnavailable }) => isUnavailable)).toEqual([false, true])
   expect(shown(tap(choice, 12))).toEqual(['11 12', '22', '31 32'])
 })
 

@@ -51,7 +51,8 @@ function inUserOrder(sites: SiteItem[]): SiteItem[] {
   return [...known, ...rest]
 }
 
-function keepCurrentSite(sites: SiteItem[]): void {
+/** If the user hasn't chosen a site yet, the first one becomes the current site. */
+function ensureCurrentSite(sites: SiteItem[]): void {
   if (!currentSite() && sites[0]) storage.set(keys.site, sites[0])
 }
 
@@ -61,13 +62,13 @@ function saveSiteGroups(groups: SiteGroup[]): void {
   if (!first?.site.length) return console.error('site groups: the first one is empty')
   const sites = inUserOrder(first.site)
   storage.set(keys.siteGroups, wrap([{ ...first, site: sites }, ...others]))
-  keepCurrentSite(sites)
+  ensureCurrentSite(sites)
 }
 
 function saveSites(list: SiteItem[]): void {
   const sites = inUserOrder(toSites(list))
   storage.set(keys.sites, wrap(sites))
-  keepCurrentSite(sites)
+  ensureCurrentSite(sites)
 }
 
 /** Stores the sites in the new order that the user has chosen. */

@@ -10,7 +10,7 @@ import {
 } from '../../records/cloudGoods'
 import type { Id, ListQuery, Rows, Total } from '../../records/common'
 import { platformShopsShape, type PlatformShops } from '../../records/platformShop'
-import { allRows, ask, cloud, reads, totalledRows } from '../calls'
+import { allRows, ask, cloud, pagedRows, reads } from '../calls'
 
 export const cloudGoods = {
   loadCloudGoodsLibraryList: () =>
@@ -40,7 +40,7 @@ export const cloudGoods = {
     cloud
       .ask<Rows<CloudGoodsItem>, Total>('api/goods/list', params)
       .then(reads({ data: [cloudGoodsShape] }))
-      .then(totalledRows),
+      .then(pagedRows),
   remarkCloudGoods: (params: { goods_id: Id; remark: string; wh_id: Id }) =>
     cloud.post('/api/goods_action/remark', params),
   deleteCloudGoods: (goods: Id) => cloud.remove(`api/goods/delete/${goods}`),
@@ -51,7 +51,7 @@ export const cloudGoods = {
     cloud
       .ask<Rows<CloudGoodsTask>, Total>('api/goods_up_task/list', params)
       .then(reads({ data: [cloudTaskShape] }))
-      .then(totalledRows),
+      .then(pagedRows),
   createCloudGoodsTask: (params: { params: { goods_id: Id; pt_id: Id; shop_id: Id; shop_name: string }[] }) =>
     cloud.post('api/goods_up_task/create', params),
   deleteCloudGoodsTask: (params: { task_ids: Id[] }) => cloud.post('api/goods_up_task/delete', params),

@@ -5,7 +5,7 @@ import {
   transferDirection,
   type TransferDirection,
 } from '../../records/warehouse'
-import { ask, post, reads, totalledRows } from '../calls'
+import { ask, pagedRows, post, reads } from '../calls'
 
 const FAMILY = 'v1/erpUserCloudFlows'
 
@@ -13,7 +13,7 @@ export const warehouseFunds = {
   loadCloudFundsRecordList: (params: ListQuery) =>
     ask<Rows<CloudFundsItem>, Total>(`${FAMILY}/getList`, params)
       .then(reads({ data: [cloudFundsShape] }))
-      .then(totalledRows),
+      .then(pagedRows),
   /** Moves an amount in yuan between the wallet and the cloud balance. */
   cloudFundsTransfer: (params: { amount: number }, direction: TransferDirection) =>
     post(`${FAMILY}/${direction === transferDirection.in ? 'addCloudBalance' : 'decCloudBalance'}`, params),

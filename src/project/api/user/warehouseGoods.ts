@@ -6,14 +6,14 @@ import {
   warehouseGoodsRowShape,
   warehouseGoodsShape,
 } from '../../records/warehouse'
-import { ask, post, reads, totalledRows } from '../calls'
+import { ask, pagedRows, post, reads } from '../calls'
 import { addOrEdit } from './params'
 
 export const warehouseGoods = {
   loadCloudWarehouseGoodsList: (params: ListQuery, site?: string) =>
     ask<Rows<WarehouseGoodsRow>, Total>('v1/mrvUserGoods/getList', params, site)
       .then(reads({ data: [warehouseGoodsRowShape] }))
-      .then(totalledRows),
+      .then(pagedRows),
   loadCloudWarehouseGoodsDetails: (params: WithId, site?: string) =>
     ask<WarehouseGoodsItem>('v1/mrvUserGoods/getInfo', params, site).then(reads(warehouseGoodsShape, 'id')),
   editCloudWarehouseGoods: (params: WarehouseGoodsBody, kind: number | string, site?: string) =>

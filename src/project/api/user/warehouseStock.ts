@@ -11,7 +11,7 @@ import {
   type StockOutBody,
   type WarehouseStockGroup,
 } from '../../records/warehouseStock'
-import { allRows, ask, post, reads, totalledRows } from '../calls'
+import { allRows, ask, pagedRows, post, reads } from '../calls'
 import { addOrEdit } from './params'
 
 const IN = 'v1/erpUserhouseEntryApply'
@@ -31,7 +31,7 @@ export const warehouseStock = {
   loadCloudWarehouseApplyStockInList: (params: ListQuery, site?: string) =>
     ask<Rows<StockInApplyItem>, Total>(`${IN}/getList`, params, site)
       .then(reads({ data: [stockInShape] }))
-      .then(totalledRows),
+      .then(pagedRows),
   loadCloudWarehouseApplyStockInDetails: (params: WithId, site?: string) =>
     ask<StockInApplyItem>(`${IN}/getInfo`, params, site).then(reads(stockInShape, 'id')),
   edtiCloudWarehouseApplyStockIn: (params: StockInBody, kind: number | string, site?: string) =>
@@ -46,7 +46,7 @@ export const warehouseStock = {
   loadCloudWarehouseApplyStockOutList: (params: ListQuery, site?: string) =>
     ask<Rows<StockOutApplyItem>, Total>(`${OUT}/getList`, params, site)
       .then(reads({ data: [stockOutShape] }))
-      .then(totalledRows),
+      .then(pagedRows),
   loadCloudWarehouseApplyStockOutDetails: (params: WithId, site?: string) =>
     ask<StockOutApplyItem>(`${OUT}/getInfo`, params, site).then(reads(stockOutShape, 'id')),
   cancelCloudWarehouseApplyStockOut: (params: WithId, site?: string) => post(`${OUT}/cancel`, params, site),
