@@ -4,7 +4,7 @@ import type { ListingShop, PlatformShops } from '@/project/records/platformShop'
 
 export const takesListings = ({ status }: ListingShop): boolean => status === 1
 
-/** The shops in which the server is to list goods, in the order of ticking. */
+/** The shops that the user has ticked for an upload by the server, in the order of ticking. */
 export function useListingShops(platforms: () => PlatformShops[]) {
   const chosen = shallowRef<ListingShop[]>([])
   const isChosen = (shop: ListingShop): boolean =>
