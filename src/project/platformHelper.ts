@@ -68,9 +68,9 @@ const uploadRows = (): PlatformRow[] =>
   )
 
 /**
- * The platforms with what `kind` stands for: 1 orders, 2 upload (Taobao and Tmall apart), 3 daily upload, 4 upload from
- * the app. 11, 12 and 13 are those without 1, 2 and 3; any other kind returns all. Callers share the rows, so they must
- * not change them.
+ * Returns the platforms with orders (`kind` 1), with upload (2, Taobao and Tmall as two rows), with daily upload (3) or
+ * with upload from the app (4). 11, 12 and 13 return those without orders, upload and daily upload, and any other kind
+ * returns all. Callers share the rows, so they must not change them.
  */
 export function getPlatformList(kind?: number): PlatformRow[] {
   switch (kind) {
@@ -107,7 +107,7 @@ export function getPlatform(code: number | string, type: number | string = 0): P
 
 export const platformTitle = (code: number | string): string => getPlatform(code).title ?? '未知'
 
-/** What a filter by platform offers. "其他" is sent as the code of our own market, and finds all that are not named. */
+/** The options of a filter by platform. "其他" finds all other platforms, and is sent as the code of our own market. */
 export const platformOptions = (...named: PlatformCode[]): { title: string; value: string }[] => [
   ...named.map((code) => ({ title: platformName(code), value: String(code) })),
   { title: '其他', value: String(platformCode.market) },

@@ -1,6 +1,6 @@
 import { pageState } from '@/common/pageState'
 import { useLoad } from '@/composables/useLoad'
-import { type Page } from '@/composables/usePage'
+import type { Page } from '@/composables/usePage'
 import { usePickers } from '@/platform'
 import { $api } from '@/project/api'
 import { isSameId } from '@/project/records/common'
@@ -11,9 +11,9 @@ import type { SourceShop } from '@/project/records/upload'
 const FOR_LISTING = 3
 
 const { taobao, market, shopeeLocal, taoFactory, wechat, tiktok } = platformCode
+/** Platforms that the titles of the upload records and the task log call just "平台". */
 const UNNAMED: number[] = [market, shopeeLocal, taoFactory, wechat, tiktok]
 
-/** The upload records and the task log show "平台" for 微信小店 and for platforms without upload. */
 function nameInTitles(code: number, type: number): string {
   if (code === taobao && type === shopType.tmall) return '天猫'
   return (!UNNAMED.includes(code) && platformName(code)) || '平台'

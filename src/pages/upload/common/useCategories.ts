@@ -27,7 +27,7 @@ interface Category {
   id: Id
   /** Each shop's reply: the properties and rules that it has for this category. Without `data` it is still loading. */
   replies: Map<Id, { data?: CategoryData }>
-  hasLoadedTemplates: boolean
+  hasRequestedTemplates: boolean
   lists: { templates?: CategoryTemplate[]; goodsTitles?: string[] }
 }
 
@@ -71,7 +71,7 @@ export function useCategories(form: UploadForm, platform: UploadPlatform) {
     const category = categories.get(String(id)) ?? {
       id,
       replies: shallowReactive(new Map<Id, { data?: CategoryData }>()),
-      hasLoadedTemplates: false,
+      hasRequestedTemplates: false,
       lists: reactive({}),
     }
     categories.set(String(id), category)
@@ -90,13 +90,13 @@ export function useCategories(form: UploadForm, platform: UploadPlatform) {
 
   /** Failures are ignored, since goods can be listed without templates. */
   async function loadTemplates(category: Category): Promise<void> {
-    if (category.hasLoadedTemplates || form.uploadRules.cate_template_rule.max_num <= 0) return
-    category.hasLoadedTemplates = true
+    if (category.hasRequestedTemplates || form.uploadRules.cate_template_rule.max_num <= 0) return
+    category.hasRequestedTemplates = true
     try {
       const params = { pt_cat_id: category.id, pt_id: platform.platform_type }
       category.lists.templates = (await $api.upload.loadUploadCategoryTemplate(params)).data
     } catch {
-      category.hasLoadedTemplates = false
+      category.hasRequestedTemplates = false
     }
   }
 

@@ -92,7 +92,7 @@ export function createGoodsUploadDatas(goods: UploadGoodsItem, rules?: UploadRul
 
   return {
     ...emptyCategoryFields(),
-    // The server may send "0" for none, but only the number 0 counts as none.
+    // The server can send "0" for no category, which would count as true in conditions.
     pt_c_id: Number(goods.pt_c_id) === 0 ? 0 : (goods.pt_c_id ?? 0),
     pt_c_id_path: [...goods.pt_c_id_path],
     path: goods.path,

@@ -26,8 +26,8 @@ import {
   findProperty,
   GOODS_NUMBER,
   parentsOf,
-  showByParents,
   setChosenValues,
+  showByParents,
 } from './property'
 
 const BRAND = '品牌'

@@ -80,7 +80,10 @@ export function childrenFirst(properties: PropertyItem[]): PropertyItem[] {
 export const childrenOf = (parent: PropertyItem, properties: PropertyList): PropertyItem[] =>
   parent.has_children ? properties.children_list.filter((child) => conditionOn(parent, child)) : []
 
-/** The brand is never among the parents: each shop has its own, so a condition on it is ignored. */
+/**
+ * The parents without the brand, since each shop has its own. So conditions on the brand are ignored, and a child
+ * without another condition is never shown.
+ */
 export const parentsOf = (child: PropertyItem, properties: PropertyList): PropertyItem[] =>
   properties.list.filter((parent) => conditionOn(parent, child))
 

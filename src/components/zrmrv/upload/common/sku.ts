@@ -33,7 +33,7 @@ function evaluate(formula: string, values: Record<string, number>): number {
 export const calculateSkuPrice = (price: Money, rule: GoodsSkuRule): number =>
   evaluate(rule.lirun_formula, { 批发价: toAmount(price) })
 
-/** The sale price, at least 1 yuan above the supply price. It is 0 without a supply price. */
+/** The sale price: at least 1 yuan above the supply price, or equal to it if the platform has no formula for it. */
 export function calculateSkuRetailPrice(supplyPrice: Money, rule: GoodsSkuRule): number {
   const supply = toAmount(supplyPrice)
   if (!rule.retail_lirun_formula || supply <= 0) return supply

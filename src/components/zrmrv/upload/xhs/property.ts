@@ -3,7 +3,8 @@ import type { XhsAttribute } from '@/project/records/xiaohongshu'
 import { createProperty, createValue } from '../common/property'
 
 const inputType = { text: 0, single: 1, multiple: 2 }
-const USUAL_MOST_CHOICES = 3
+/** How many values may be chosen if the category doesn't say. */
+const DEFAULT_CHOICES = 3
 
 function convert(raw: XhsAttribute): PropertyItem {
   const fields = {
@@ -21,7 +22,7 @@ function convert(raw: XhsAttribute): PropertyItem {
     case inputType.multiple:
       return createProperty(propertyKind.multiple, {
         ...fields,
-        select_max_num: raw.propValueMaximum || USUAL_MOST_CHOICES,
+        select_max_num: raw.propValueMaximum || DEFAULT_CHOICES,
       })
     default:
       return createProperty(propertyKind.unknown, fields)

@@ -60,7 +60,7 @@ async function saveUntouched(
 test.each<['setConfig' | 'setAutoConfig', string, ShopSettingsBody]>([
   [
     'setConfig',
-    'a formula that its type doesn’t fit, no stock',
+    'a formula that does not match its type, and no stock',
     {
       lirun_formula: '批发价 * 120/100 + 5@@{"param":5,"modulus":120}',
       def_lirun_formula_type: 0,
@@ -70,17 +70,17 @@ test.each<['setConfig' | 'setAutoConfig', string, ShopSettingsBody]>([
   ],
   [
     'setConfig',
-    'parameters that the boxes would not take',
+    'parameters that the number boxes do not accept',
     { lirun_formula: '批发价 * 80/100 + 2.5@@{"param":2.5,"modulus":80}', def_lirun_formula_type: 2 },
   ],
   [
     'setConfig',
-    'a formula of no type',
+    'a formula that has none of the types',
     { lirun_formula: '批发价 * 2 - 1@@{"times":2}', def_lirun_formula_type: 9 },
   ],
   [
     'setAutoConfig',
-    'a market that the app doesn’t offer',
+    'a site that can not be chosen in the app',
     {
       auto_site_id: 7,
       auto_start_time: 3725,

@@ -4,7 +4,7 @@ import type { UploadForm } from '../form'
 import type { SubmitSteps, UploadCalls } from './steps'
 import type { UploadedFiles, UploadTask } from './task'
 
-/** `all`, `some` and `none` tell how many of the shops have got the goods in the end. */
+/** `all`: every shop has the goods. `none`: every shop has failed. `some`: any other result of an attempt. */
 export const submitStatus = { checking: 0, uploading: 1, all: 2, some: -1, none: -2 } as const
 export type SubmitStatus = (typeof submitStatus)[keyof typeof submitStatus]
 
