@@ -4,7 +4,7 @@ import './theme.css'
 // Not `cleanHtml`: it is large, and all HTML is drawn by `<ph-rich-text>`.
 export { escapeHtml } from './escapeHtml'
 export { trustWebPages } from '../webView/trust'
-export { useCover } from './pageBox'
+export { useCover } from './usePageBox'
 export type { InputType } from './typedText'
 export { usePickers, type DayRange } from './usePickers'
 export { useSheet } from './useSheet'

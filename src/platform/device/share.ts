@@ -1,8 +1,8 @@
 import { Capacitor } from '@capacitor/core'
 import { settings } from '@/settings'
 import { showToast } from '../feedback/notice'
-import { PhoneShare } from './native'
 import { copyText } from './clipboard'
+import { PhoneShare } from './native'
 
 export interface ShareRecord {
   provider: 'weixin' | 'qq'
