@@ -15,3 +15,19 @@ test('open sheets follow the goods when they are loaded again, and close when th
   expect(document.querySelectorAll('.zr-sheet')).toHaveLength(0)
   expect(app.text()).toContain('重新刷新')
 })
+
+test('after a failed reload the page still asks before goods whose request got no reply are added again', async () => {
+  const app = await openApp('/pages/goods/details/details', { query: { id: 10001 } })
+  await app.tap('加入代发车')
+  server.lose('cart/addNew')
+  await app.tapAgain('加入代发车', { nth: -1 })
+  await app.answer('知道了')
+
+  server.refuse('getGoodsInfo', { msg: '服务繁忙' })
+  await logIn()
+  await app.tap('重新刷新')
+  await app.tap('加入代发车')
+  await app.tapAgain('加入代发车', { nth: -1 })
+  expect(app.dialog()).toContain('确定要再次提交吗？')
+  expect(app.sent('cart/addNew')).toHaveLength(1)
+})

@@ -1,6 +1,6 @@
 import { shallowRef } from 'vue'
 import { showMessage } from '@/common/feedback'
-import { useSubmit } from '@/composables/useAction'
+import { useAction, type Actions } from '@/composables/useAction'
 import { useHandOver } from '@/composables/useHandOver'
 import { usePage } from '@/composables/usePage'
 import { useSheet } from '@/platform'
@@ -72,7 +72,10 @@ function submitContent(goods: GoodsDetails, sku: SkuItem, count: number): Submit
 }
 
 /** Adds goods to the cart or orders them, with the SKU popup for the choice. */
-export function useBuying(page: Pick<GoodsPage, 'dataItem' | 'site_code' | 'isLoading' | 'reloadDatas'>) {
+export function useBuying(
+  page: Pick<GoodsPage, 'dataItem' | 'site_code' | 'isLoading' | 'reloadDatas'>,
+  { runAction }: Pick<Actions, 'runAction'> = useAction(),
+) {
   const { confirm, navigateTo } = usePage()
   const openSheet = useSheet()
   const handOver = useHandOver('数据异常，请稍后再试！')
@@ -87,12 +90,12 @@ export function useBuying(page: Pick<GoodsPage, 'dataItem' | 'site_code' | 'isLo
     return false
   }
 
-  const { submit: addToCart } = useSubmit({
-    send: ({ id: goods_id }: GoodsDetails, { id: sku_id, key_name }: SkuItem, count: number) =>
-      $api.shopCart.addNew({ goods_id, sku_arr: [{ sku_id, key_name, count }] }, page.site_code),
-    successText: '加入代发车成功！',
-    whereToCheck: { text: '查看代发车', open: () => navigateTo(router.ZRShopCartPage) },
-  })
+  const addToCart = ({ id: goods_id }: GoodsDetails, { id: sku_id, key_name }: SkuItem, count: number) =>
+    runAction({
+      send: () => $api.shopCart.addNew({ goods_id, sku_arr: [{ sku_id, key_name, count }] }, page.site_code),
+      successText: '加入代发车成功！',
+      whereToCheck: { text: '查看代发车', open: () => navigateTo(router.ZRShopCartPage) },
+    })
 
   async function buyNow(goods: GoodsDetails, sku: SkuItem, count: number): Promise<void> {
     if (sku.today_lack && (await confirm(shortageQuestion)) !== 'confirm') return

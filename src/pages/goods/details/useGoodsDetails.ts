@@ -2,7 +2,7 @@ import { computed, markRaw, reactive, ref } from 'vue'
 import { requestError } from '@/common/errors'
 import { showSuccess } from '@/common/feedback'
 import { pageState } from '@/common/pageState'
-import { useSubmit } from '@/composables/useAction'
+import { useAction, useSubmit } from '@/composables/useAction'
 import { useLoad } from '@/composables/useLoad'
 import { usePage } from '@/composables/usePage'
 import { afterPaint, appEvents, onAppEvent } from '@/platform'
@@ -67,8 +67,14 @@ export function useGoodsDetails() {
       await changeCollection(dataItem.value.is_colGoods)
   }
 
+  // They belong to the page, since the content is removed when a reload fails: what got no reply must not be forgotten.
+  const cartActions = markRaw(useAction())
+  const menuActions = markRaw(useAction())
+
   return reactive({
     page,
+    cartActions,
+    menuActions,
     goods_id,
     site_code,
     dataItem,

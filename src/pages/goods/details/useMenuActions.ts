@@ -4,7 +4,7 @@ import { showMessage } from '@/common/feedback'
 import { requestPermissions } from '@/common/permissions'
 import { utils } from '@/common/utils'
 import { uploadPages, type MenuRow } from '@/components/goods/listingPlatforms'
-import { useAction } from '@/composables/useAction'
+import { useAction, type Actions } from '@/composables/useAction'
 import { usePage } from '@/composables/usePage'
 import { openPage, switchTab, useSheet } from '@/platform'
 import { $api } from '@/project/api'
@@ -17,9 +17,11 @@ import { FAST_LISTING, tool } from './menuRows'
 import type { GoodsPage } from './useGoodsDetails'
 
 /** Opens the menu "上传/工具" and does what is chosen there. */
-export function useMenuActions(goods: Pick<GoodsPage, 'goods_id' | 'dataItem'>) {
+export function useMenuActions(
+  goods: Pick<GoodsPage, 'goods_id' | 'dataItem'>,
+  { runAction }: Pick<Actions, 'runAction'> = useAction(),
+) {
   const page = usePage()
-  const { runAction } = useAction()
   const openSheet = useSheet()
   /** The menu's own, because a tool opens its sheet before the menu has closed. */
   const openMenuSheet = useSheet()
