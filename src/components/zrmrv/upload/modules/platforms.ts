@@ -1,4 +1,4 @@
-/** The older converters. They are like the newer ones, except for what this file changes. */
+/** The older converters, like the newer ones except for what this file changes. A new platform needs none of them. */
 import type { JdSpecRule, JdValueRule } from '@/project/records/jingdong'
 import { platformCode } from '@/project/records/platforms'
 import type { SourceGoods, UploadSpec } from '@/project/records/upload'
