@@ -1,5 +1,6 @@
 // @vitest-environment jsdom
 import { expect, test } from 'vitest'
+import { useAction } from '@/composables/useAction'
 import type { GoodsDetails } from '@/project/records/goods'
 import { server } from '@/testing/app'
 import { openPart } from '@/testing/part'
@@ -12,7 +13,9 @@ const platforms = platformRows({}).map(({ title }) => title)
 
 async function openMenu(goods: Partial<GoodsDetails> = {}) {
   const dataItem = { id: 10001, is_order: 1, ...goods } as GoodsDetails
-  const { app, part: menus } = await openPart(() => useMenuActions({ goods_id: '10001', dataItem }))
+  const { app, part: menus } = await openPart(() =>
+    useMenuActions({ goods_id: '10001', dataItem, menuActions: useAction() }),
+  )
   void menus.openMenu()
   await app.settle()
   return { menus, app }
@@ -111,4 +114,16 @@ test('an error report needs a type, and is emptied only after the server has tak
   expect(server.requests('getGoodsLogType')).toHaveLength(1)
   expect(app.texts('[aria-checked=true]')).toEqual([])
   expect((await app.field('请描述错误信息~')).value).toBe('')
+})
+
+test('the error report opens over the cloud disk if its types load slowly', async () => {
+  const { menus, app } = await openMenu({ cloud_disk: 'https://pan.example/s/1' })
+  const release = server.hold('getGoodsLogType')
+  await app.tap('错误反馈')
+  void menus.openCloudDisk()
+  await app.settle()
+  release()
+  await app.settle()
+  expect(app.text()).toContain('云盘地址')
+  expect(app.text()).toContain('商品错误反馈')
 })

@@ -4,7 +4,6 @@ import { showMessage } from '@/common/feedback'
 import { requestPermissions } from '@/common/permissions'
 import { utils } from '@/common/utils'
 import { uploadPages, type MenuRow } from '@/components/goods/listingPlatforms'
-import { useAction, type Actions } from '@/composables/useAction'
 import { usePage } from '@/composables/usePage'
 import { openPage, switchTab, useSheet } from '@/platform'
 import { $api } from '@/project/api'
@@ -17,14 +16,14 @@ import { FAST_LISTING, tool } from './menuRows'
 import type { GoodsPage } from './useGoodsDetails'
 
 /** Opens the menu "上传/工具" and does what is chosen there. */
-export function useMenuActions(
-  goods: Pick<GoodsPage, 'goods_id' | 'dataItem'>,
-  { runAction }: Pick<Actions, 'runAction'> = useAction(),
-) {
+export function useMenuActions(goods: Pick<GoodsPage, 'goods_id' | 'dataItem' | 'menuActions'>) {
+  const { runAction } = goods.menuActions
   const page = usePage()
-  const openSheet = useSheet()
-  /** The menu's own, because a tool opens its sheet before the menu has closed. */
+  // `useSheet` opens one sheet at a time, so those that may be open together have one each: a tool opens its sheet before
+  // the menu has closed, and the error report may open over the cloud disk, since its types load without a mask.
   const openMenuSheet = useSheet()
+  const openCloudDiskSheet = useSheet()
+  const openSheet = useSheet()
 
   const showMore = ref(false)
   const allowRepeat = ref(false)
@@ -88,7 +87,7 @@ export function useMenuActions(
     })
 
   const openCloudDisk = () =>
-    openSheet(
+    openCloudDiskSheet(
       () => import('./components/CloudDiskPopup.vue'),
       () => ({ dataItem: goods.dataItem }),
     )
