@@ -3,16 +3,16 @@ import { $api } from '@/project/api'
 import { shopSort } from '@/project/records/shop'
 import type { SiteItem } from '@/project/records/site'
 import { $user } from '@/project/user'
-import { hasRefundGuarantee, REFUND_GUARANTEE, spotGoodsOf } from './markets'
+import { hasRefundGuarantee, REFUND_GUARANTEE, spotGoodsOf } from './siteColumns'
 import { COLUMN_ROWS } from './siteConfig'
 
 const RANKED_SHOPS = 30
 const firstRows = { page: 1, limit: COLUMN_ROWS }
 
 /** Requests everything that is shown above a site's goods, but no lists for columns that the site doesn't have. */
-export function requestParts(market: SiteItem) {
-  const { site_code } = market
-  const spot = spotGoodsOf(market)
+export function requestParts(site: SiteItem) {
+  const { site_code } = site
+  const spot = spotGoodsOf(site)
   return {
     config: $api.base.loadSiteConfig(site_code),
     rankShopList: $api.shop.loadShopList(
@@ -21,7 +21,7 @@ export function requestParts(market: SiteItem) {
     ),
     newGoodsList: $api.goods.loadGoodsList(firstRows, site_code),
     spotGoodsList: spot && $api.goods.loadGoodsList({ ...firstRows, ...spot.filter }, site_code),
-    refundGuaranteeList: hasRefundGuarantee(market)
+    refundGuaranteeList: hasRefundGuarantee(site)
       ? $api.goods.loadActivityGoodsList({ activity_id: REFUND_GUARANTEE, ...firstRows }, site_code)
       : undefined,
   }

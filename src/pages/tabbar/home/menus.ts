@@ -1,6 +1,6 @@
 import type { SiteItem } from '@/project/records/site'
 import { router, type PageEntry } from '@/project/router'
-import { hasRefundGuarantee, REFUND_GUARANTEE } from './markets'
+import { hasRefundGuarantee, REFUND_GUARANTEE } from './siteColumns'
 
 type Query = Record<string, string | number>
 

@@ -3,7 +3,7 @@ import type { ListQuery } from '@/project/records/common'
 import type { GoodsRow } from '@/project/records/goods'
 import type { ShopItem } from '@/project/records/shop'
 import type { Advert, HomeColumn, PopupNotice, SiteConfig } from '@/project/records/site'
-import { REFUND_GUARANTEE } from './markets'
+import { REFUND_GUARANTEE } from './siteColumns'
 
 /** Decides how a column is drawn. */
 export const columnType = { image: 1, shops: 10, goods: 20, goodsRow: 21 } as const

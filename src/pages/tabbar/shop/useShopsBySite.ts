@@ -52,7 +52,7 @@ type SiteShops = ReturnType<typeof useSiteShops>
 export type ShopsOf = (site: string) => SiteShops
 
 /** Keeps the lists of all sites as long as the tab exists, so that reordering the sites doesn't load them again. */
-export function useMarket(): ShopsOf {
+export function useShopsBySite(): ShopsOf {
   const tab = getCurrentScope()!
   const openFilter = useShopFilterSheet()
   const sites = new Map<string, SiteShops>()

@@ -1,6 +1,6 @@
 import type { SiteItem } from '@/project/records/site'
 
-// What only the home tabs of some sites show.
+// Columns of the home tab that only some sites have.
 
 /** Values of `site_id`. */
 const siteIds = { guangzhou: 1, xintang: 4, shahe: 5, wenzhou: 6 } as const
