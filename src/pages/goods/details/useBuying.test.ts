@@ -1,6 +1,7 @@
 // @vitest-environment jsdom
 import { expect, test, vi } from 'vitest'
 import { defineComponent, shallowReactive } from 'vue'
+import { useAction } from '@/composables/useAction'
 import { $api } from '@/project/api'
 import type { GoodsDetails } from '@/project/records/goods'
 import { HIDDEN_PRICE, prepareGoods } from '@/project/records/goodsRules'
@@ -34,9 +35,10 @@ async function openGoods(id: number, fields: Partial<GoodsDetails> = {}) {
     isLoading: false,
     reloadDatas: vi.fn(),
   })
-  const { app: screen, part: buying } = await openPart(() => useBuying(page), {
-    views: { [ORDER]: OrderPage },
-  })
+  const { app: screen, part: buying } = await openPart(
+    () => useBuying(Object.assign(page, { cartActions: useAction() })),
+    { views: { [ORDER]: OrderPage } },
+  )
   app = screen
   const { data } = await $api.goods.loadGoodsDetail({ goods_id: id })
   page.dataItem = { ...prepareGoods(data, Date.now()), ...fields }

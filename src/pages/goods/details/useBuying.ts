@@ -1,6 +1,5 @@
 import { shallowRef } from 'vue'
 import { showMessage } from '@/common/feedback'
-import { useAction, type Actions } from '@/composables/useAction'
 import { useHandOver } from '@/composables/useHandOver'
 import { usePage } from '@/composables/usePage'
 import { useSheet } from '@/platform'
@@ -73,8 +72,7 @@ function submitContent(goods: GoodsDetails, sku: SkuItem, count: number): Submit
 
 /** Adds goods to the cart or orders them, with the SKU popup for the choice. */
 export function useBuying(
-  page: Pick<GoodsPage, 'dataItem' | 'site_code' | 'isLoading' | 'reloadDatas'>,
-  { runAction }: Pick<Actions, 'runAction'> = useAction(),
+  page: Pick<GoodsPage, 'dataItem' | 'site_code' | 'isLoading' | 'reloadDatas' | 'cartActions'>,
 ) {
   const { confirm, navigateTo } = usePage()
   const openSheet = useSheet()
@@ -91,7 +89,7 @@ export function useBuying(
   }
 
   const addToCart = ({ id: goods_id }: GoodsDetails, { id: sku_id, key_name }: SkuItem, count: number) =>
-    runAction({
+    page.cartActions.runAction({
       send: () => $api.shopCart.addNew({ goods_id, sku_arr: [{ sku_id, key_name, count }] }, page.site_code),
       successText: '加入代发车成功！',
       whereToCheck: { text: '查看代发车', open: () => navigateTo(router.ZRShopCartPage) },

@@ -67,7 +67,7 @@ export function useGoodsDetails() {
       await changeCollection(dataItem.value.is_colGoods)
   }
 
-  // They belong to the page, since the content is removed when a reload fails: what got no reply must not be forgotten.
+  // Created here, because they remember a call that got no reply: `GoodsContent` is removed when a reload fails.
   const cartActions = markRaw(useAction())
   const menuActions = markRaw(useAction())
 
