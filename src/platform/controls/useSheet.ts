@@ -1,5 +1,6 @@
-import { createApp, h, inject, onMounted, onScopeDispose, ref, type Component } from 'vue'
+import { createApp, h, inject, nextTick, onMounted, onScopeDispose, ref, type Component } from 'vue'
 import { onUnload } from '../pages/hooks'
+import { onRenderError } from '../pages/onRenderError'
 import { pageKey } from '../pages/usePageContext'
 
 /**
@@ -48,6 +49,8 @@ export function useSheet(): OpenSheet {
         setup() {
           // Set only after mounting, as otherwise the sheet wouldn't slide in.
           onMounted(() => (show.value = true))
+          // A broken sheet may show nothing to close it with, and no other sheet opens before it is closed.
+          onRenderError(() => void nextTick(remove))
           return () =>
             h(sheet, { ...props(answer), show: show.value, onClose: () => answer(), onClosed: remove })
         },
