@@ -6,7 +6,7 @@ import { openPart } from '@/testing/part'
 import { useSheet } from './useSheet'
 
 const Sheet = defineComponent((props: { title: string }) => () => h('p', props.title.trim()), {
-  props: ['title'],
+  props: { title: { type: String, required: true } },
 })
 
 test('a sheet that throws while rendering is closed, and the next one opens', async () => {
