@@ -49,11 +49,9 @@ export function onAppEvent<Name extends AppEventName>(
 
 const launch: (() => void)[] = []
 const show: (() => void)[] = []
-const hide: (() => void)[] = []
 
 export const onAppLaunch = (hook: () => void) => add(launch, hook)
 export const onAppShow = (hook: () => void) => add(show, hook)
-export const onAppHide = (hook: () => void) => add(hide, hook)
 
 export function callLaunchHooks(): void {
   callHooks(launch.splice(0))
@@ -61,6 +59,6 @@ export function callLaunchHooks(): void {
 }
 
 export function callForegroundHooks(front: boolean): void {
-  callHooks(front ? show : hide)
+  if (front) callHooks(show)
   setAppInForeground(front)
 }

@@ -4,7 +4,6 @@ export { addressedPage } from './browserHistory'
 export { onRenderError } from './onRenderError'
 export {
   onAppEvent,
-  onAppHide,
   onAppLaunch,
   onAppShow,
   onBackPress,
