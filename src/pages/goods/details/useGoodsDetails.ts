@@ -1,24 +1,12 @@
 import { computed, markRaw, reactive, ref } from 'vue'
-import { requestError } from '@/common/errors'
 import { showSuccess } from '@/common/feedback'
-import { pageState } from '@/common/pageState'
 import { useAction, useSubmit } from '@/composables/useAction'
 import { useLoad } from '@/composables/useLoad'
 import { usePage } from '@/composables/usePage'
 import { afterPaint, appEvents, onAppEvent } from '@/platform'
 import { $api } from '@/project/api'
-import type { GoodsDetails } from '@/project/records/goods'
 import { prepareGoods } from '@/project/records/goodsRules'
 import { $user } from '@/project/user'
-
-function readGoods(data: Parameters<typeof prepareGoods>[0]): GoodsDetails {
-  try {
-    // Not made reactive, since the record is large and only replaced as a whole.
-    return markRaw(prepareGoods(data, Date.now()))
-  } catch {
-    throw requestError('数据异常，请稍后再试！', pageState.dataError)
-  }
-}
 
 /**
  * The goods record of a details page. It is loaded when the page opens and after each login or logout, and added to the
@@ -35,7 +23,11 @@ export function useGoodsDetails() {
 
   const record = useLoad(
     page,
-    async () => readGoods((await $api.goods.loadGoodsDetail({ goods_id }, site_code.value)).data),
+    async () => {
+      const { data } = await $api.goods.loadGoodsDetail({ goods_id }, site_code.value)
+      // Not made reactive, since the record is large and only replaced as a whole.
+      return markRaw(prepareGoods(data, Date.now()))
+    },
     {
       needs: () => goods_id,
       onSuccess(goods) {

@@ -96,7 +96,8 @@ export function useMenuActions(goods: Pick<GoodsPage, 'goods_id' | 'dataItem' | 
   async function openGoodsImage(type: 0 | 1): Promise<void> {
     try {
       await $user.saveGoodsDetails(goods.dataItem)
-    } catch {
+    } catch (thrown) {
+      console.error(thrown)
       return showMessage('数据异常，请稍后再试！')
     }
     openPage('/pages/goods/details/image/image', { query: { type } })
