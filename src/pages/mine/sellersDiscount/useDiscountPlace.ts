@@ -1,10 +1,10 @@
 import { reactive, ref, shallowRef } from 'vue'
 import { useAction } from '@/composables/useAction'
+import { useSitePicker } from '@/composables/useSitePicker'
 import { $api } from '@/project/api'
 import type { ShopItem } from '@/project/records/shop'
 import type { SiteItem } from '@/project/records/site'
 import { $user } from '@/project/user'
-import { useSitePicker } from '../useSitePicker'
 
 interface PlaceOptions {
   /** Asks the user before the site changes. */

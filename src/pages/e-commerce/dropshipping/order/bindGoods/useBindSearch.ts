@@ -3,6 +3,7 @@ import { showError, showMessage } from '@/common/feedback'
 import { useGoodsSearch } from '@/components/goodsSearch/useGoodsSearch'
 import { useLoad } from '@/composables/useLoad'
 import type { Page } from '@/composables/usePage'
+import { useSitePicker } from '@/composables/useSitePicker'
 import { usePickers } from '@/platform'
 import { $api } from '@/project/api'
 import type { Id } from '@/project/records/common'
@@ -29,6 +30,7 @@ export function useBindSearch(
   { line, binding, isPermanent, hasRows, onSiteChange }: BindSearchOptions,
 ) {
   const { pick } = usePickers()
+  const pickSite = useSitePicker()
   const sites = $user.getSites() ?? []
   const site = shallowRef(
     sites.find(({ site_code }) => site_code === line?.gl_info.goods_site_info?.site_code) ??
@@ -110,14 +112,8 @@ export function useBindSearch(
   }
 
   async function chooseSite(): Promise<void> {
-    const isChosen = ({ site_code }: { site_code: string }) => site_code === site.value?.site_code
-    const picked = await pick({
-      title: '切换站点',
-      rows: sites,
-      label: ({ site_name }) => site_name,
-      current: isChosen,
-    })
-    if (!picked || isChosen(picked)) return
+    const picked = await pickSite(sites, site.value, '切换站点')
+    if (!picked || picked.site_code === site.value?.site_code) return
     if (
       (await page.confirm({ title: '切换站点提示', content: '切换站点将清空现有的数据，是否继续？' })) !==
       'confirm'
