@@ -69,16 +69,16 @@ export function useRowActions(
     })
   }
 
-  async function suspend(row: PtOrderItem): Promise<void> {
-    if (isLocked(row)) return
-    const question = row.is_gq
+  function suspend(row: PtOrderItem): Promise<void> {
+    const content = row.is_gq
       ? '此操作将取消挂起该订单，是否继续？'
       : '此操作将挂起该订单（可通过菜单右侧筛选进行查看），是否继续？'
-    if (!(await confirmed('操作提示', question))) return
     const body = { pt_id, shop_id: row.s_id, daifa_status: row.is_gq ? 0 : 1 }
     const send = (order_sn: string) =>
       outcomeOf(() => $api.order.updateDropShippingOrderGuaqi({ ...body, order_sn }))
-    await runAction({
+    return runAction({
+      validate: () => validateNotOrdering([row]),
+      confirm: { title: '操作提示', content },
       send: () => Promise.all(row.orders.map(send)),
       onSuccess(outcomes) {
         const numbers = row.orders.filter((_, index) => outcomes[index].kind === 'done')
