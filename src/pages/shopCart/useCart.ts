@@ -86,7 +86,7 @@ export function useCart(page: Page) {
   /** Asks for a confirmation if a ticked line may have been ordered before. */
   async function confirmRepeat(): Promise<boolean> {
     const isOrdered = (line: CartLine) => store.state.orderedLines.some((id) => isSameId(id, line.id))
-    if (!lines.value.some((line) => selection.has(line) && isOrdered(line))) return true
+    if (!selection.rows.some(isOrdered)) return true
     const content = '所选商品可能已下单成功，请先到待付款订单核对！确定要再次下单吗？'
     return (await page.confirm({ title: '下单提示', content, confirmText: '再次下单' })) === 'confirm'
   }
@@ -110,9 +110,8 @@ export function useCart(page: Page) {
 
   function onButton(): Promise<void> | void {
     if (!isLoaded.value) return
-    if (!lines.value.some(selection.has)) return showMessage('至少选择一个商品！')
-    if (lines.value.some((line) => selection.has(line) && isBeingOrdered(line.id)))
-      return showMessage('所选商品正在下单，请稍候！')
+    if (!selection.rows.length) return showMessage('至少选择一个商品！')
+    if (selection.rows.some(({ id }) => isBeingOrdered(id))) return showMessage('所选商品正在下单，请稍候！')
     if (isEditing.value) return deleteLines()
     if (!totals.value.canCheckOut)
       return showMessage('当前选中商品存在已下架/售罄商品/未完善商品，请重新选择！')
