@@ -1,5 +1,5 @@
 import { createApp, watch, type Component } from 'vue'
-import { stack } from '../pages/stack'
+import { stack, topPage } from '../pages/stack'
 import { pageKey } from '../pages/usePageContext'
 
 /**
@@ -11,7 +11,7 @@ export const openDeviceSheet = async <T>(
   props: Record<string, unknown>,
 ): Promise<T | undefined> => {
   const { default: sheet } = await load()
-  const page = stack.value.at(-1)
+  const page = topPage()
   return new Promise((resolve) => {
     const holder = document.createElement('div')
     document.body.append(holder)
