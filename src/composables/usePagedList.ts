@@ -1,21 +1,16 @@
 import { onScopeDispose } from 'vue'
 import { toRequestError, type RequestError } from '@/common/errors'
 import { showError } from '@/common/feedback'
-import type { PageCode } from '@/common/pageState'
 import { usePageContext } from '@/platform'
 import type { List } from '@/project/api/calls'
 import type { Id } from '@/project/records/common'
 import { $user } from '@/project/user'
 import { createPaging, PAGE_SIZE, type LoadRequest, type Paging } from './paging'
 import type { MaskOption } from './useLoad'
-import { joinPage } from './usePage'
+import { joinPage, type Page } from './usePage'
 
 /** What the list needs of `usePage`. */
-export interface PageState {
-  pageStatus: number
-  readonly pageCode: PageCode
-  clickPageStatusBtnHandler(): void
-}
+export type PageState = Pick<Page, 'pageStatus' | 'pageCode' | 'clickPageStatusBtnHandler'>
 
 /** The last reply, with the rows and the total of the whole load. */
 export type LoadedPages<Reply> = Reply & {

@@ -3,6 +3,7 @@ import { today } from '@/common/date'
 import { having, read } from '@/common/shape'
 import { stored } from '@/common/stored'
 import { appEvents, storage } from '@/platform'
+import { isSameId } from '../records/common'
 import { siteGroupShape, siteShape, type SiteGroup, type SiteItem } from '../records/site'
 
 /** Data from the server, stored on the phone until it expires. */
@@ -21,8 +22,6 @@ const wrap = <T>(data: T): CacheDatas<T> => ({ updateTime: today(), outtime: Dat
 
 const toSites = (sites: unknown): SiteItem[] => read<SiteItem[]>(sites, [siteShape])
 
-const isSame = (a: unknown, b: unknown): boolean => String(a) === String(b)
-
 const getSiteGroups = (): CacheDatas<SiteGroup[]> | undefined =>
   stored(
     keys.siteGroups,
@@ -37,7 +36,7 @@ const getSiteGroups = (): CacheDatas<SiteGroup[]> | undefined =>
 const getSites = (): SiteItem[] | undefined => getSiteGroups()?.data[0]?.site
 
 const getSiteById = (siteId: number | string): Partial<SiteItem> =>
-  getSites()?.find((site) => isSame(site.site_id, siteId)) ?? {}
+  getSites()?.find((site) => isSameId(site.site_id, siteId)) ?? {}
 
 const currentSite = (): SiteItem | undefined => stored(keys.site, siteShape)
 
@@ -45,7 +44,7 @@ const currentSite = (): SiteItem | undefined => stored(keys.site, siteShape)
 function inUserOrder(sites: SiteItem[]): SiteItem[] {
   const rest = [...sites]
   const known = (getSites() ?? []).flatMap((old) => {
-    const index = rest.findIndex((site) => isSame(site.site_id, old.site_id))
+    const index = rest.findIndex((site) => isSameId(site.site_id, old.site_id))
     return index < 0 ? [] : rest.splice(index, 1)
   })
   return [...known, ...rest]
