@@ -1,11 +1,5 @@
 import { config } from '@/common/config'
-import {
-  platformCode,
-  platformName,
-  shopType,
-  uploadPageCodes,
-  type PlatformCode,
-} from '@/project/records/platforms'
+import { platformCode, platformName, shopType, uploadPageCodes, type PlatformCode } from './records/platforms'
 
 /** An e-commerce platform on which users keep shops of their own. */
 export interface PlatformRow {

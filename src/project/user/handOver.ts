@@ -8,8 +8,8 @@ import { isSet } from '@/common/shape'
 import { stored, storedList } from '@/common/stored'
 import { utils } from '@/common/utils'
 import { storage } from '@/platform'
-import { platformCode } from '@/project/records/platforms'
 import type { Id } from '../records/common'
+import { platformCode } from '../records/platforms'
 
 const keys = {
   temp: storageKey('temp_datas'),
