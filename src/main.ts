@@ -6,13 +6,14 @@ import {
   addressedPage,
   exitApp,
   prefetchViews,
+  prerenderTab,
   setUpPages,
   startApp,
   storage,
   type ViewLoader,
 } from '@/platform'
 import App from './App.vue'
-import { likelyPages, pages, tabs, view } from './pages'
+import { likelyPages, pages, slowestTab, tabs, view } from './pages'
 import './styles/tokens.css'
 import './styles/base.css'
 import './styles/classes.css'
@@ -48,5 +49,5 @@ void storage.ready.then(() => {
 
   startApp()
   app.mount('#app')
-  setTimeout(() => void prefetchViews(likelyPages), 4000)
+  setTimeout(() => void prefetchViews(likelyPages).then(() => prerenderTab(slowestTab)), 4000)
 })

@@ -239,6 +239,9 @@ export const likelyPages: Path[] = [
   'pages/account/login/password',
 ]
 
+/** Rendered in advance, out of sight. It must send its requests only when it is shown. */
+export const slowestTab: Path = 'pages/tabbar/shopCart/shopCart'
+
 type View = Awaited<ReturnType<ViewLoader>>
 
 /** Every start opens these two, so they are part of the app's first file. */

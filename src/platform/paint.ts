@@ -11,3 +11,21 @@ export const whenIdle = (latest: number): Promise<void> =>
     if (window.requestIdleCallback) window.requestIdleCallback(() => done(), { timeout: latest })
     else setTimeout(done, Math.min(latest, FALLBACK_MS))
   })
+
+const MOVEMENTS = ['touchstart', 'touchmove', 'scroll']
+
+/** Resolves when the screen has been neither touched nor scrolled for `pause` ms. For work that would disturb a scroll. */
+export const whenStill = (pause: number): Promise<void> =>
+  new Promise((resolve) => {
+    let timer: ReturnType<typeof setTimeout>
+    function wait(): void {
+      clearTimeout(timer)
+      timer = setTimeout(finish, pause)
+    }
+    function finish(): void {
+      for (const name of MOVEMENTS) window.removeEventListener(name, wait, { capture: true })
+      resolve()
+    }
+    for (const name of MOVEMENTS) window.addEventListener(name, wait, { capture: true, passive: true })
+    wait()
+  })

@@ -7,7 +7,7 @@ import type { CloseOptions, OpenedPage, OpenOptions, PageAnimation, PageInfo, Pa
 
 /** The open pages from bottom to top. The lowest is the start page or the current tab. */
 export const stack = shallowRef<readonly LivePage[]>([])
-/** Tab pages, created when first shown and never closed. */
+/** Tab pages, created when first shown or rendered in advance, and never closed. */
 export const tabPages = shallowRef<readonly LivePage[]>([])
 /** All other pages in the document, from bottom to top. Closed ones stay here until they have left the screen. */
 export const drawn = shallowRef<readonly LivePage[]>([])
@@ -63,15 +63,19 @@ export function goBack(pages = 1, animation?: PageAnimation): void {
   stack.value = stack.value.slice(0, left)
 }
 
+/** The page of a tab, created at the first call. */
+export function tabPage(route: string): LivePage {
+  const created = tabPages.value.find((tab) => tab.record.route === route)
+  if (created) return created
+  const page = createPage(recordOf(route)!)
+  tabPages.value = [...tabPages.value, page]
+  return page
+}
+
 /** Closes every page that is not a tab page. A route that is no tab leads to the home tab. */
 export function switchTab(address: string): void {
   const { route } = splitAddress(address)
-  const wanted = isTabRoute(route) ? route : homeRoute()
-  let page = tabPages.value.find((tab) => tab.record.route === wanted)
-  if (!page) {
-    page = createPage(recordOf(wanted)!)
-    tabPages.value = [...tabPages.value, page]
-  }
+  const page = tabPage(isTabRoute(route) ? route : homeRoute())
   if (stack.value.length !== 1 || stack.value[0] !== page) stack.value = [page]
 }
 
