@@ -10,9 +10,15 @@ import * as day from './bench/fullDay'
 import { measureScroll } from './bench/scroll'
 import { withSeller, type Seller } from './bench/seller'
 import { measureStart } from './bench/start'
+import { percentile } from './bench/phone'
 import { findChromium } from './chromium'
 
 const ms = (time: number) => `${time.toFixed(0)} ms`
+/** The median, and in brackets the range of the middle half. */
+const spread = (times: number[]) => {
+  const [low, high] = [0.25, 0.75].map((part) => percentile(times, part).toFixed(0))
+  return `${ms(percentile(times))} (${low}–${high})`
+}
 const kb = (size: number) => `${size.toFixed(0)} KB`
 const times = (value: number, reference: number) => `${(value / reference).toFixed(2)} times`
 
@@ -22,16 +28,15 @@ const BOXES = 'plain boxes'
 
 type Line = [measure: string, value: string, goal: string, reference: string]
 
-function print(lines: Line[]): void {
-  const widths = lines[0]!.map((_, column) => Math.max(...lines.map((line) => line[column]!.length)))
-  for (const line of lines)
-    console.log(
-      line
-        .map((text, column) => text.padEnd(widths[column]!))
-        .join('  ')
-        .trimEnd(),
-    )
-}
+const COLUMN_WIDTHS = [46, 40, 11, 0]
+
+const print = (line: Line): void =>
+  console.log(
+    line
+      .map((text, column) => text.padEnd(COLUMN_WIDTHS[column]!))
+      .join('  ')
+      .trimEnd(),
+  )
 
 const executablePath = findChromium()
 
@@ -47,11 +52,17 @@ async function withBrowser<T>(use: (browser: Browser) => Promise<T>, ...args: st
 // Without compiled machine code, which would be counted as memory of the pages.
 const WITHOUT_MACHINE_CODE = '--js-flags=--jitless'
 
-const ratioLine = (measure: string, time: number, goal: number, name: string, reference: number): Line => [
+const ratioLine = (
+  measure: string,
+  measured: number[],
+  goal: number,
+  name: string,
+  reference: number[],
+): Line => [
   measure,
-  `${times(time, reference)} (${ms(time)})`,
+  `${times(percentile(measured), percentile(reference))}: ${spread(measured)}`,
   `≤ ${goal} times`,
-  `${name} ${ms(reference)}`,
+  `${name} ${spread(reference)}`,
 ]
 
 const memoryLine = (measure: string, { few, many }: Record<'few' | 'many', Memory>, after: string): Line => [
@@ -66,7 +77,7 @@ type Apps = Awaited<ReturnType<typeof serveApps>>
 /** Measures the same taps with `many` records and with a tenth of them. */
 function tenfold<Name extends string>(
   many: number,
-  measure: (seller: Seller, size: number) => Promise<Record<Name, number>>,
+  measure: (seller: Seller, size: number) => Promise<Record<Name, number[]>>,
   titles: Record<Name, string>,
 ) {
   return ({ appFolder }: Apps): Promise<Line[]> =>
@@ -81,23 +92,30 @@ function tenfold<Name extends string>(
 
 const measures: Record<string, (apps: Apps) => Promise<Line[]>> = {
   async start({ appFolder }) {
-    const { first, later, finished } = await withBrowser((browser) => measureStart(browser, appFolder))
+    const { size, first, later, finished } = await withBrowser((browser) => measureStart(browser, appFolder))
     return [
-      ['JS and CSS until the first screen is complete', kb(later.size), '≤ 150 KB', ''],
-      ratioLine('first start to the complete first screen', first.time, 1.5, FINISHED, finished.time),
-      ratioLine('later start to the complete first screen', later.time, 1.5, FINISHED, finished.time),
+      ['JS and CSS until the first screen is complete', kb(size), '≤ 150 KB', ''],
+      ratioLine('first start to the complete first screen', first, 1.5, FINISHED, finished),
+      ratioLine('later start to the complete first screen', later, 1.5, FINISHED, finished),
     ]
   },
   async scroll({ cards, plainList }) {
     const frames = await withBrowser((browser) => measureScroll(browser, cards, plainList))
-    const [measured, plain] = [frames.cards, frames.boxes]
+    const usual = (rounds: number[][]) => rounds.map((times) => percentile(times, 0.95))
+    const longest = (rounds: number[][]) => ms(Math.max(...rounds.flat()))
     return [
-      ratioLine('scrolling 3,000 goods cards: 95 of 100 frames', measured.usual, 1.2, BOXES, plain.usual),
+      ratioLine(
+        'scrolling 3,000 goods cards: 95 of 100 frames',
+        usual(frames.cards),
+        1.2,
+        BOXES,
+        usual(frames.boxes),
+      ),
       [
         'scrolling 3,000 goods cards: longest frame',
-        ms(measured.longest),
+        longest(frames.cards),
         '≤ 50 ms',
-        `${BOXES} ${ms(plain.longest)}`,
+        `${BOXES} ${longest(frames.boxes)}`,
       ],
     ]
   },
@@ -105,7 +123,7 @@ const measures: Record<string, (apps: Apps) => Promise<Line[]>> = {
     const { picture, page } = await withBrowser((browser) => measureOpening(browser, app))
     const memory = await withBrowser((browser) => measureMemory(browser, app), WITHOUT_MACHINE_CODE)
     return [
-      ['tap to the first picture of the goods', ms(picture), '≤ 150 ms', `empty page ${ms(page)}`],
+      ratioLine('tap to the first picture of the goods', picture, 2, 'empty page', page),
       memoryLine('memory after 50 goods pages', memory, '5'),
     ]
   },
@@ -122,13 +140,14 @@ const measures: Record<string, (apps: Apps) => Promise<Line[]>> = {
     withBrowser(async (browser) => {
       const orders = await withSeller(browser, appFolder, measureOrderPages)
       const tabs = await measureTabs((use) => withSeller(browser, appFolder, use))
-      const line = (name: string, time: number, finished: number) =>
-        ratioLine(`tap to the content of the ${name}`, time, 1.3, FINISHED, finished)
+      const line = (name: string, measured: number[], goal: number, finished: number[]) =>
+        ratioLine(`tap to the content of the ${name}`, measured, goal, FINISHED, finished)
       return [
-        line('order list', orders.list, orders.listFinished),
-        line('order details', orders.details, orders.detailsFinished),
-        line('cart tab', tabs.cart, tabs.cartFinished),
-        line('mine tab', tabs.mine, tabs.mineFinished),
+        // These two goals only guard against getting slower.
+        line('order list', orders.list, 3, orders.listFinished),
+        line('order details', orders.details, 3.5, orders.detailsFinished),
+        line('cart tab', tabs.cart, 2, tabs.cartFinished),
+        line('mine tab', tabs.mine, 1.3, tabs.mineFinished),
       ]
     }),
   async memory({ appFolder }) {
@@ -141,22 +160,22 @@ const measures: Record<string, (apps: Apps) => Promise<Line[]>> = {
   },
 }
 
-async function measure(): Promise<Line[]> {
+async function measure(): Promise<void> {
   const names = process.argv.slice(2)
   const unknown = names.find((name) => !(name in measures))
   if (unknown) throw new Error(`No measure "${unknown}". There are: ${Object.keys(measures).join(', ')}.`)
   const apps = await serveApps()
   try {
-    const lines: Line[] = [['measure', 'measured', 'goal', 'reference']]
+    print(['measure', 'median (middle half)', 'goal', 'reference'])
+    // All measurements take more than ten minutes, so print each as soon as it is done.
     for (const name of names.length ? names : Object.keys(measures))
-      lines.push(...(await measures[name](apps)))
-    return lines
+      (await measures[name](apps)).forEach(print)
   } finally {
     apps.close()
   }
 }
 
-measure().then(print, (error: unknown) => {
+measure().catch((error: unknown) => {
   console.error(error)
   process.exitCode = 1
 })

@@ -1,7 +1,7 @@
 /** Measures the time from a tap to the content of a page. */
 import type { Locator } from '@playwright/test'
 import { showFinished, type Finished } from './finished'
-import { medianTimes, timeTap, type Seller } from './seller'
+import { repeat, timeTap, type Seller } from './seller'
 
 const ROUNDS = 9
 
@@ -9,12 +9,6 @@ const ORDER_LIST = 'pages/order/list/list'
 const ORDER_DETAILS = 'pages/order/details/details'
 const CART = 'pages/tabbar/shopCart/shopCart'
 const MINE = 'pages/tabbar/mine/mine'
-
-interface Content {
-  time: number
-  /** The time for the reference. */
-  finished: number
-}
 
 /** A script that covers the app with an empty layer. A tap on it shows the reference. */
 const addLayer = (finished: Finished) => `{
@@ -24,12 +18,13 @@ const addLayer = (finished: Finished) => `{
   layer.onclick = () => (${showFinished.toString()})(${JSON.stringify(finished)}, layer)
 }`
 
-async function timeContent(
+/** Opens a page by a tap. Returns the time until it shows the element `content`, and its finished HTML. */
+async function openPage(
   { page, server }: Seller,
   tapped: Locator,
   route: string,
   content: string,
-): Promise<Content> {
+): Promise<{ time: number; finished: Finished }> {
   const before = server.control.requests().length
   const opened = `[data-route="${route}"]`
   const time = await timeTap(page, tapped, `${opened} ${content}`)
@@ -37,43 +32,49 @@ async function timeContent(
   // Wait until the page is complete.
   await page.waitForTimeout(700)
   const html = await page.locator(opened).evaluate(({ outerHTML }) => outerHTML)
-  await page.evaluate(addLayer({ requests, html }))
+  return { time, finished: { requests, html } }
+}
+
+/** The time for the reference. */
+async function timeFinished({ page }: Seller, finished: Finished, content: string): Promise<number> {
+  await page.evaluate(addLayer(finished))
   const layer = page.locator('#finished')
-  const finished = await timeTap(page, layer, `#finished ${content}`)
+  const time = await timeTap(page, layer, `#finished ${content}`)
   await layer.evaluate((element) => element.remove())
-  return { time, finished }
+  return time
 }
 
 export async function measureOrderPages(seller: Seller) {
   const { page, top, back } = seller
   await page.locator('.tab-bar').getByText('我的').tap()
-  return medianTimes(ROUNDS, async () => {
-    const list = await timeContent(seller, top.getByText('我的订单'), ORDER_LIST, '.order-cell')
-    const order = top.locator('.order-cell').first()
-    const details = await timeContent(seller, order, ORDER_DETAILS, '.zr-card')
+  return repeat(ROUNDS, async () => {
+    const list = await openPage(seller, top.getByText('我的订单'), ORDER_LIST, '.order-cell')
+    const listFinished = await timeFinished(seller, list.finished, '.order-cell')
+    const details = await openPage(seller, top.locator('.order-cell').first(), ORDER_DETAILS, '.zr-card')
+    const detailsFinished = await timeFinished(seller, details.finished, '.zr-card')
     await back()
     await back()
-    return {
-      list: list.time,
-      listFinished: list.finished,
-      details: details.time,
-      detailsFinished: details.finished,
-    }
+    return { list: list.time, listFinished, details: details.time, detailsFinished }
   })
 }
 
-/** A tab is only created at the first tap, so start the app again for each round. */
+/**
+ * The first tap on a tab is the slowest, and it warms up the browser for the reference. So the app starts again for each
+ * round, and once more for the references.
+ */
 export const measureTabs = (withNewSeller: <T>(use: (seller: Seller) => Promise<T>) => Promise<T>) =>
-  medianTimes(ROUNDS, () =>
-    withNewSeller(async (seller) => {
+  repeat(ROUNDS, async () => {
+    const { cart, mine } = await withNewSeller(async (seller) => {
       const tab = (name: string) => seller.page.locator('.tab-bar').getByRole('button', { name })
-      const cart = await timeContent(seller, tab('代发车'), CART, '.cart-line')
-      const mine = await timeContent(seller, tab('我的'), MINE, '[data-test=balance]')
       return {
-        cart: cart.time,
-        cartFinished: cart.finished,
-        mine: mine.time,
-        mineFinished: mine.finished,
+        cart: await openPage(seller, tab('代发车'), CART, '.cart-line'),
+        mine: await openPage(seller, tab('我的'), MINE, '[data-test=balance]'),
       }
-    }),
-  )
+    })
+    return withNewSeller(async (seller) => ({
+      cart: cart.time,
+      cartFinished: await timeFinished(seller, cart.finished, '.cart-line'),
+      mine: mine.time,
+      mineFinished: await timeFinished(seller, mine.finished, '[data-test=balance]'),
+    }))
+  })

@@ -1,5 +1,5 @@
 import type { Browser, Page } from '@playwright/test'
-import { percentile, touch, withPhone, type Phone } from './phone'
+import { touch, waitForPreparation, withPhone, type Phone } from './phone'
 
 const HOME = '[data-route="pages/tabbar/home/home"]'
 /** The goods list of the visible market. */
@@ -12,8 +12,7 @@ async function openHome({ page }: Phone, address: string): Promise<void> {
   const notice = page.locator('.main-notice')
   await notice.getByRole('img').waitFor()
   await notice.getByRole('button').tap()
-  // Wait until the app has preloaded likely pages.
-  await page.waitForTimeout(7000)
+  await waitForPreparation(page)
   await page.locator(GOODS).evaluate((rows) => rows.scrollIntoView())
   await page.waitForTimeout(500)
 }
@@ -50,7 +49,7 @@ async function closePage(page: Page): Promise<void> {
   await page.locator(DETAILS).waitFor({ state: 'detached' })
 }
 
-export interface Opening {
+interface Opening {
   /** From the tap to the empty page, in ms. */
   page: number
   /** From the tap to its first picture, in ms. */
@@ -84,7 +83,7 @@ function watchOpenings(details: string): void {
 const TAPS = 9
 
 /** Opens the same card repeatedly, so that its picture is cached and the server replies at once. */
-export const measureOpening = (browser: Browser, address: string): Promise<Opening> =>
+export const measureOpening = (browser: Browser, address: string): Promise<Record<keyof Opening, number[]>> =>
   withPhone(browser, async (phone) => {
     const { page } = phone
     await openHome(phone, address)
@@ -99,8 +98,8 @@ export const measureOpening = (browser: Browser, address: string): Promise<Openi
     const openings = await page.evaluate(
       () => (window as unknown as { openings: Partial<Opening>[] }).openings,
     )
-    const value = (name: keyof Opening) => percentile(openings.flatMap((opening) => opening[name] ?? []))
-    return { page: value('page'), picture: value('picture') }
+    const times = (name: keyof Opening) => openings.flatMap((opening) => opening[name] ?? [])
+    return { page: times('page'), picture: times('picture') }
   })
 
 export interface Memory {

@@ -7,7 +7,7 @@ import { listingGoods } from '../../server/data/listing/goods'
 import { pdd } from '../../server/data/listing/pdd'
 import { pathTo } from '../../server/data/listing/platform'
 import { memoryOf } from './details'
-import { medianTimes, timeTap, TOP, type Seller } from './seller'
+import { repeat, timeTap, TOP, type Seller } from './seller'
 
 const ROUNDS = 9
 const TOTAL = `${TOP} [data-test=total]`
@@ -35,7 +35,7 @@ export async function measureCart({ page, top, server, open }: Seller, lines: nu
   fillCart(server, lines)
   await open('pages/shopCart/shopCart', '.cart-line')
   const all = top.getByRole('checkbox', { name: '全选' })
-  return medianTimes(ROUNDS, async () => {
+  return repeat(ROUNDS, async () => {
     const selectAll = await timeTap(page, all, TOTAL)
     await top.getByText(`结算(${lines})`).waitFor()
     const count = await timeTap(page, top.getByLabel('增加').first(), TOTAL)
@@ -58,7 +58,7 @@ export async function measureCourier({ page, top, services, open }: Seller, orde
   await open('pages/order/submitOrder/submitDropShippingOrder', '.submit-order-item', { platform: 1 })
   await page.getByText('我已知晓').tap()
   const sheet = page.locator('.zr-sheet:visible')
-  return medianTimes(ROUNDS, async (round) => {
+  return repeat(ROUNDS, async (round) => {
     const row = top.locator('.submit-order-item .zr-row', { hasText: '快递公司' }).first()
     const opening = await timeTap(page, row, `${TOP} .zr-sheet .zr-option`)
     await sheet.getByText(round % 2 ? '中通快递' : '顺丰速运').tap()
@@ -92,7 +92,7 @@ export async function measureSkus({ page, top, server, open }: Seller, skus: num
   server.control.reply('upGoods/getGoodsInfo', goodsWith(skus))
   await open(UPLOAD, `text=已设置 ${skus}个规格`, { id: 10001 })
   const sheet = page.locator('.zr-sheet:visible', { hasText: '库存与价格' })
-  return medianTimes(ROUNDS, async (round) => {
+  return repeat(ROUNDS, async (round) => {
     const row = top.locator('.zr-row', { hasText: '价格库存' })
     const list = await timeTap(page, row, `${TOP} .van-popup:not([style*="display: none"]) .sku-line`)
     await sheet.locator('.sku-line').first().tap()

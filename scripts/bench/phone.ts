@@ -8,8 +8,11 @@ export interface Phone {
 
 export type Stored = BrowserContextOptions['storageState']
 
+/** How many times slower than this machine a usual phone is. */
+export const CPU_SLOWDOWN = 4
+
 export interface PhoneOptions {
-  /** How many times slower than this machine the CPU is. */
+  /** How many times slower than this machine the CPU is. By default `CPU_SLOWDOWN`. */
   cpuSlowdown?: number
   /** Without animations. */
   reducedMotion?: boolean
@@ -17,11 +20,15 @@ export interface PhoneOptions {
   stored?: Stored
 }
 
+/** Executed in the page. Chromium loads the tab's icon again whenever the title or the address changes; phones have none. */
+const removeIcon = () =>
+  document.addEventListener('DOMContentLoaded', () => document.querySelector('link[rel=icon]')?.remove())
+
 /** Opens a new browser context like a phone's, with an empty cache, for the duration of `use`. */
 export async function withPhone<T>(
   browser: Browser,
   use: (phone: Phone) => Promise<T>,
-  { cpuSlowdown = 4, reducedMotion, stored }: PhoneOptions = {},
+  { cpuSlowdown = CPU_SLOWDOWN, reducedMotion, stored }: PhoneOptions = {},
 ): Promise<T> {
   const context = await browser.newContext({
     viewport: { width: 390, height: 844 },
@@ -34,6 +41,7 @@ export async function withPhone<T>(
   try {
     // tsx adds calls of `__name` to functions, also to those that are executed in the page.
     await context.addInitScript('globalThis.__name = (named) => named')
+    await context.addInitScript(removeIcon)
     await waitForTapShield(context)
     const page = await context.newPage()
     const devtools = await context.newCDPSession(page)
@@ -42,6 +50,15 @@ export async function withPhone<T>(
   } finally {
     await context.close()
   }
+}
+
+/**
+ * Waits until the app has done what it does in advance after a start: it loads likely pages, and then renders the cart tab.
+ */
+export async function waitForPreparation(page: Page): Promise<void> {
+  const cart = page.locator('[data-route="pages/tabbar/shopCart/shopCart"]')
+  await cart.waitFor({ state: 'attached', timeout: 60_000 })
+  await page.waitForTimeout(1000)
 }
 
 interface Place {

@@ -1,12 +1,5 @@
 import type { Browser } from '@playwright/test'
-import { percentile, touch, withPhone, type Phone } from './phone'
-
-export interface Frames {
-  /** The longest frame, in ms. */
-  longest: number
-  /** 95 % of the frames are not longer than this, in ms. */
-  usual: number
-}
+import { touch, withPhone, type Phone } from './phone'
 
 /** Where scrolling is measured, as parts of the list's height. */
 const PLACES = [0, 0.45, 0.9]
@@ -67,13 +60,15 @@ const framesOf = (browser: Browser, address: string, row: string): Promise<numbe
 
 const ROUNDS = 3
 
-/** Measures cards and plain boxes alternately, so that changes in the machine's load affect both. */
+/**
+ * The frame times of each round. Measures cards and plain boxes alternately, so that changes in the machine's load affect
+ * both.
+ */
 export async function measureScroll(browser: Browser, cards: string, boxes: string) {
-  const frames = { cards: [] as number[], boxes: [] as number[] }
+  const frames = { cards: [] as number[][], boxes: [] as number[][] }
   for (let round = 0; round < ROUNDS; round++) {
-    frames.cards.push(...(await framesOf(browser, cards, '.goods-cell')))
-    frames.boxes.push(...(await framesOf(browser, boxes, '.bench-plain > div')))
+    frames.cards.push(await framesOf(browser, cards, '.goods-cell'))
+    frames.boxes.push(await framesOf(browser, boxes, '.bench-plain > div'))
   }
-  const result = (all: number[]): Frames => ({ longest: Math.max(...all), usual: percentile(all, 0.95) })
-  return { cards: result(frames.cards), boxes: result(frames.boxes) }
+  return frames
 }

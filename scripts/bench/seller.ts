@@ -3,7 +3,7 @@ import type { Browser, JSHandle, Locator, Page } from '@playwright/test'
 import { serveApp, type PlatformServer } from '../../server/serve'
 import { startLoggedIn } from '../../tests/fixtures'
 import type { SampleQuery, Services } from '../../tests/sweep/samples'
-import { percentile, withPhone, type Phone, type PhoneOptions } from './phone'
+import { CPU_SLOWDOWN, waitForPreparation, withPhone, type Phone, type PhoneOptions } from './phone'
 
 export interface Seller extends Phone {
   server: PlatformServer
@@ -17,22 +17,23 @@ export interface Seller extends Phone {
 
 export const TOP = '.page:not([inert])'
 
-/** Starts a new server and the app, and calls `use` when the home tab is loaded and likely pages are preloaded. */
+/** Starts a new server and the app, and calls `use` when the home tab is loaded and likely pages are prepared. */
 export async function withSeller<T>(
   browser: Browser,
   app: string,
   use: (seller: Seller) => Promise<T>,
-  options?: PhoneOptions,
+  { cpuSlowdown = CPU_SLOWDOWN, ...options }: PhoneOptions = {},
 ): Promise<T> {
   const { port, server, close } = await serveApp(0, app)
   const address = `http://127.0.0.1:${port}`
 
   async function start(phone: Phone): Promise<T> {
-    const { page } = phone
+    const { page, devtools } = phone
     await startLoggedIn(page, { ...server, address })
     await page.goto(address)
     await page.locator('.main-notice').getByRole('button').tap()
-    await page.waitForTimeout(6000)
+    await waitForPreparation(page)
+    await devtools.send('Emulation.setCPUThrottlingRate', { rate: cpuSlowdown })
     const services = await page.evaluateHandle(() => {
       const root = document.querySelector('#app') as unknown as {
         __vue_app__: { config: { globalProperties: Services } }
@@ -61,7 +62,8 @@ export async function withSeller<T>(
     })
   }
 
-  return withPhone(browser, start, options).finally(close)
+  // At full speed until then, to save time.
+  return withPhone(browser, start, { ...options, cpuSlowdown: 1 }).finally(close)
 }
 
 /** Executed in the page. Clicks at the start of a frame, so that waiting for a frame isn't measured. */
@@ -94,14 +96,16 @@ export async function timeTap(page: Page, tapped: Locator, watched: string): Pro
   return tapped.evaluate(stopwatch, watched)
 }
 
-/** Calls `round` several times and returns the median of each of its times. The first call is not counted. */
-export async function medianTimes<Name extends string>(
+/** Calls `round` several times and returns each of its times as a list. The first call is not counted. */
+export async function repeat<Name extends string>(
   count: number,
   round: (index: number) => Promise<Record<Name, number>>,
-): Promise<Record<Name, number>> {
+): Promise<Record<Name, number[]>> {
   const names = Object.keys(await round(0)) as Name[]
   const all: Record<Name, number>[] = []
   for (let index = 1; index <= count; index++) all.push(await round(index))
-  const medians = names.map((name) => [name, percentile(all.map((times) => times[name]))])
-  return Object.fromEntries(medians) as Record<Name, number>
+  return Object.fromEntries(names.map((name) => [name, all.map((times) => times[name])])) as Record<
+    Name,
+    number[]
+  >
 }

@@ -2,7 +2,7 @@ import type { Browser } from '@playwright/test'
 import { homeOf } from '../../server/data/home'
 import { serveApp } from '../../server/serve'
 import { toDocument, type Finished } from './finished'
-import { percentile, withPhone, type Phone, type Stored } from './phone'
+import { withPhone, type Phone, type Stored } from './phone'
 
 interface Start {
   /** From opening the address until the first screen no longer changes, in ms. */
@@ -114,11 +114,13 @@ export async function measureStart(browser: Browser, app: string) {
       starts.later[round] = await start(browser, address, { stored }, only)
       starts.finished[round] = await start(browser, address, { finished }, only)
     }
-    const result = ([, ...counted]: Start[]): Start => ({
-      time: percentile(counted.map(({ time }) => time)),
-      size: counted[0]!.size,
-    })
-    return { first: result(starts.first), later: result(starts.later), finished: result(starts.finished) }
+    const times = (all: Start[]) => all.slice(1).map(({ time }) => time)
+    return {
+      size: starts.later[0]!.size,
+      first: times(starts.first),
+      later: times(starts.later),
+      finished: times(starts.finished),
+    }
   } finally {
     close()
   }
