@@ -1,7 +1,9 @@
 import { describe, expect, test } from 'vitest'
+import type { Id } from '../src/project/records/common'
 import type { AreaPrice, SiteCouriers } from '../src/project/records/courier'
 import type { NewOrder } from '../src/project/records/newOrder'
 import type { LogisticsTrace, OrderItem, OrderLog, OrderRow } from '../src/project/records/order'
+import type { PtOrderItem } from '../src/project/records/platformOrder'
 import { receivers } from './data/addresses'
 import { monthStart, now, timeText } from './data/clock'
 import { orderId } from './data/orders/order'
@@ -145,9 +147,15 @@ describe('creating and paying', () => {
     })
   })
 
-  test('a platform order is drop-shipped once, a split one once for each line', async () => {
+  test('a platform order is listed with the lines that have not been drop-shipped, each of which can be once', async () => {
     const { call, order } = await buyer()
-    const send = (number: string, pt_sku_id: string, is_split: number) =>
+    const number = '6904100000000000002'
+    const listed = async () => {
+      const query = { pt_id: 4, daifa_status: 0, order_sn: number }
+      const [row] = (await call<PtOrderItem[]>('pt/ptOrder/getList', query)).data
+      return row?.orders_info[0].items.map(({ sku_id }) => sku_id)
+    }
+    const send = (pt_sku_id: Id, is_split: number) =>
       call<NewOrder>('pt/ptOrder/setDf', {
         ...manual,
         shop_id: 41,
@@ -156,18 +164,26 @@ describe('creating and paying', () => {
         pt_deliver_out_time: timeText(Math.floor(Date.now() / 1000) + 4.5 * 3600),
         items: [{ out_order_sn: number, pt_sku_id, goods_id: 10010, sku_id: SMALL, product_count: 1 }],
       })
-    const { data } = await send('A', 'x', 0)
-    expect(await order(data.order_id)).toMatchObject({
+    const cancel = ({ data: { order_id } }: { data: NewOrder }) =>
+      call('v1/mrvOrder/cancelOrder', { order_id })
+
+    const [one, other] = await listed()
+    const whole = await send(one, 0)
+    expect(await order(whole.data.order_id)).toMatchObject({
       is_jpdd: 1,
       paitai: 4,
-      pt_order_sn: 'A',
+      pt_order_sn: number,
       order_deliver_after_time: 5,
     })
-    expect((await send('A', 'y', 0)).msg).toBe(REPEATED)
-    await call('v1/mrvOrder/cancelOrder', { order_id: data.order_id })
-    expect((await send('A', 'x', 1)).status).toBe(1)
-    expect((await send('A', 'y', 1)).status).toBe(1)
-    expect((await send('A', 'y', 1)).msg).toBe(REPEATED)
+    expect([await listed(), (await send(other, 0)).msg]).toEqual([undefined, REPEATED])
+
+    await cancel(whole)
+    const part = await send(one, 1)
+    expect([await listed(), (await send(one, 1)).msg]).toEqual([[other], REPEATED])
+    await send(other, 0)
+    expect(await listed()).toBeUndefined()
+    await cancel(part)
+    expect(await listed()).toEqual([one])
   })
 
   test('cancelling returns hang tags and the coupon once, and the order can no longer be paid', async () => {

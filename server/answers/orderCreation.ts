@@ -5,8 +5,9 @@ import { secondsOf } from '../data/clock'
 import { findGoods } from '../data/goods'
 import { ordersFor } from '../data/orders'
 import { createOrder, type WantedLine } from '../data/orders/create'
-import { amountsOf, type OrderSource, sourceOf } from '../data/orders/order'
+import { amountsOf, type OrderSource, type SoldSku, sourceOf } from '../data/orders/order'
 import { outsideShop } from '../data/outsideShops'
+import { waitingOrders } from '../data/platformOrders'
 import { manualSources, platformName } from '../data/platforms'
 import { ok, refuse } from '../reply'
 import type { Group, MemberCall } from '../router'
@@ -76,19 +77,34 @@ function manualSource(call: MemberCall, site?: string) {
   })
 }
 
+const isSame = (one: SoldSku) => (other: SoldSku) => one.number === other.number && one.sku === other.sku
+
+/**
+ * What the request ships of these platform orders, each SKU once: its own lines if they are split, else all that is
+ * left. Undefined for a gift, which names no SKU.
+ */
+function soldSkus(call: MemberCall, shopId: number, numbers: string[]): SoldSku[] | undefined {
+  const sent = (call.list('items') as SentPlatformLine[]).flatMap(({ out_order_sn, pt_sku_id }) =>
+    out_order_sn ? { number: out_order_sn, sku: String(pt_sku_id) } : [],
+  )
+  if (call.number('is_split')) {
+    const earlier = numbers.flatMap((one) => ordersFor(call, one)).flatMap(({ source }) => source.sold ?? [])
+    return sent.some((one) => earlier.some(isSame(one))) ? refuse(REPEATED) : sent
+  }
+  const waiting = waitingOrders(call)
+    .filter((order) => order.shopId === shopId && numbers.includes(order.number))
+    .flatMap(({ number, lines }) => lines.map(({ listing }) => ({ number, sku: listing.skuId })))
+  const isWaiting = (order: string) => waiting.some(({ number }) => number === order)
+  if (!numbers.every(isWaiting) || !sent.every((one) => waiting.some(isSame(one)))) refuse(REPEATED)
+  return sent.length ? waiting : undefined
+}
+
 /** The platform orders that a drop-shipping order is made from. */
-function linkedSource(call: MemberCall, lines: WantedLine[]) {
+function linkedSource(call: MemberCall) {
   const { number, text, list, record } = call
   const shop = outsideShop(call, number('shop_id'))
   const numbers = list('order_sns').map(String)
   if (!numbers.length) refuse('请选择要代发的订单')
-
-  // A split platform order may be drop-shipped in several orders, but each line only once.
-  const earlier = numbers.flatMap((one) => ordersFor(call, one))
-  const taken = earlier.flatMap((order) => order.lines.flatMap(({ origin }) => origin ?? []))
-  const isTaken = ({ origin }: WantedLine) =>
-    taken.some((one) => one.number === origin?.number && one.sku === origin.sku)
-  if (number('is_split') ? lines.some(isTaken) : earlier.length) refuse(REPEATED)
 
   return sourceOf({
     platform: shop.pt_id,
@@ -96,6 +112,7 @@ function linkedSource(call: MemberCall, lines: WantedLine[]) {
     shopId: shop.id,
     shopName: shop.shop_name,
     numbers,
+    sold: soldSkus(call, shop.id, numbers),
     paidAt: secondsOf(text('order_pay_time')),
     deadline: secondsOf(text('pt_deliver_out_time')),
     relations: Object.entries(record('sub_platform_order_list') as SentRelations).map(([own, sub]) => ({
@@ -115,11 +132,7 @@ export const orderCreation: Group = ({ member }) => {
     return create(call, manualSource(call, site), lines)
   })
 
-  member('POST', 'pt/ptOrder/setDf', (call) => {
-    const lines = (call.list('items') as SentPlatformLine[]).map((line) => ({
-      ...wantedLine(line),
-      origin: line.out_order_sn ? { number: line.out_order_sn, sku: String(line.pt_sku_id) } : undefined,
-    }))
-    return create(call, linkedSource(call, lines), lines)
-  })
+  member('POST', 'pt/ptOrder/setDf', (call) =>
+    create(call, linkedSource(call), (call.list('items') as SentLine[]).map(wantedLine)),
+  )
 }

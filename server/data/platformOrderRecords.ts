@@ -67,8 +67,8 @@ function orderRecord(order: PlatformOrder, platform: number) {
       sub_platform_type: platformCode.pinduoduo,
       sub_platform_type_text: platformName(platformCode.pinduoduo),
     }),
-    items: order.lines.map(({ listing, count, isRefunding }, at) => ({
-      id: `${order.number}${at}`,
+    items: order.lines.map(({ listing, count, isRefunding }) => ({
+      id: `${order.number}${listing.skuId}`,
       goods_id: listing.goodsId,
       sku_id: listing.skuId,
       outer_id: listing.hasOuterCode ? outerCodeOf(listing.goods.site, listing.goods.id) : '',

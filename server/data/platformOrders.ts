@@ -4,7 +4,7 @@ import { between, pick } from './chance'
 import { HOUR, now } from './clock'
 import { findGoods, type Goods, marketOf } from './goods'
 import { type Sku, skusOf } from './goodsRecords'
-import { ordersFor } from './orders'
+import { isDropShipped } from './orders'
 import { type Owner, ownList } from './owner'
 import { siteInfo } from './sites'
 
@@ -167,9 +167,16 @@ function demoOrders(): PlatformOrder[] {
 
 export const platformOrdersOf = ownList(demoOrders)
 
-/** Orders that have not been drop-shipped. */
+/** The orders with the lines that have not been drop-shipped. Split orders are shipped in parts. */
 export const waitingOrders = (owner: Owner) =>
-  platformOrdersOf(owner).filter(({ number }) => !ordersFor(owner, number).length)
+  platformOrdersOf(owner)
+    .map((order) => ({
+      ...order,
+      lines: order.lines.filter(
+        ({ listing }) => !isDropShipped(owner, { number: order.number, sku: listing.skuId }),
+      ),
+    }))
+    .filter(({ lines }) => lines.length)
 
 export function orderCountsOf(owner: Owner, shopId: number) {
   const own = waitingOrders(owner).filter((order) => order.shopId === shopId)

@@ -91,9 +91,7 @@ export function changeGoods(owner: Owner, order: Order, lineId: number, goodsId:
   const old = order.lines.find(({ id }) => id === lineId) ?? refuse('订单中没有该商品')
   const { goods, sku } = orderableSku(owner, skuId, goodsId)
   if (goods.site !== order.site) refuse('只能换成同一站点的商品')
-  const lines = order.lines.map((line) =>
-    line === old ? { ...lineOf(old.id, goods, sku, old.count), origin: old.origin } : line,
-  )
+  const lines = order.lines.map((line) => (line === old ? lineOf(old.id, goods, sku, old.count) : line))
   const what = `${skuCodeOf(old.goods, old.sku)}换为${skuCodeOf(goods, sku)}`
   changePaidOrder(owner, order, { lines }, '订单换货', what)
 }

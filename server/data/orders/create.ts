@@ -27,7 +27,6 @@ export interface WantedLine {
   goodsId: number
   skuId: number
   count: number
-  origin?: OrderLine['origin']
 }
 
 /** What the request decides about a new order. The server sets all prices. */
@@ -47,9 +46,9 @@ export interface WantedOrder extends Pick<
   couponId: number
 }
 
-function goodsLine(owner: Owner, { goodsId, skuId, count, origin }: WantedLine): OrderLine {
+function goodsLine(owner: Owner, { goodsId, skuId, count }: WantedLine): OrderLine {
   const { goods, sku } = orderableSku(owner, skuId, goodsId)
-  return { ...lineOf(nextSerial(owner), goods, sku, checkedCount(count)), origin }
+  return lineOf(nextSerial(owner), goods, sku, checkedCount(count))
 }
 
 function serviceLine(owner: Owner, site: string, { goodsId, skuId, count }: WantedLine) {

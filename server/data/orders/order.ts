@@ -37,8 +37,13 @@ export interface OrderLine {
   requested: number
   /** Pieces that have been refunded. */
   refunded: number
-  /** The platform order and its SKU that this line is sent for. */
-  origin?: { number: string; sku: string }
+}
+
+/** A SKU that a buyer has ordered on an outside platform. */
+export interface SoldSku {
+  /** The platform's order number. */
+  number: string
+  sku: string
 }
 
 /** Where the user's buyer has ordered. */
@@ -52,6 +57,8 @@ export interface OrderSource {
   shopName: string
   /** Order numbers on the platform. Several if the orders were merged. */
   numbers: string[]
+  /** What it ships of these orders, as far as that is known: all by default. */
+  sold?: SoldSku[]
   /** When the buyer paid on the platform. */
   paidAt: number
   /** When the platform wants it shipped. */
