@@ -1,4 +1,7 @@
 import type { Page } from '@playwright/test'
+import { makeAccounts } from '../server/data/accounts'
+import { receivers } from '../server/data/addresses'
+import { platformOrdersOf } from '../server/data/platformOrders'
 import type { PlatformServer } from '../server/serve'
 import type { PtOrderItem } from '../src/project/records/platformOrder'
 import { answerDialog, expect, opened, openRoute, startLoggedIn, test, toast } from './fixtures'
@@ -85,4 +88,42 @@ test('a seller drop-ships 43 platform orders in two batches, each once and to it
   })
   expect(sent).toHaveLength(42)
   expect(new Map(sent)).toEqual(buyers)
+})
+
+test('the parts of a split order are sent on two visits, each to the address that the buyer has then', async ({
+  page,
+  server,
+}) => {
+  await startLoggedIn(page, server)
+  const { state } = server.control
+  const orders = platformOrdersOf({ state, user: state.part(makeAccounts).byMobile('13800138000')! })
+  const order = orders.find(({ number }) => number === '6904100000000000002')!
+  const openRows = async () => {
+    const list = await openRoute(page, LIST, { platform: 4 })
+    return list.locator('.drop-order-cell', { hasText: order.number })
+  }
+
+  const parts = await openRows()
+  await parts.getByText('拆分商品(同一订单)').tap()
+  const split = await opened(page, 'pages/e-commerce/dropshipping/order/splitOrder/splitOrder')
+  await split.getByRole('checkbox').last().tap()
+  await split.getByText('拆分至订单', { exact: true }).first().tap()
+  await split.getByText('确认拆分').tap()
+  await opened(page, LIST)
+  await parts.first().getByRole('checkbox').first().tap()
+  await orderTicked(page)
+
+  await page.goBack()
+  const formerAddress = order.receiver.address
+  order.receiver = receivers.nanjing
+  const rest = await openRows()
+  await rest.getByRole('checkbox').first().tap()
+  await orderTicked(page)
+  await expect(rest).toHaveCount(0)
+
+  const [first, second] = order.lines.map(({ listing }) => listing.skuId)
+  expect(server.control.requests('ptOrder/setDf').map(({ body }) => body)).toMatchObject([
+    { address: formerAddress, items: [{ pt_sku_id: first }] },
+    { address: receivers.nanjing.address, items: [{ pt_sku_id: second }] },
+  ])
 })

@@ -47,10 +47,10 @@ declare module '@/platform' {
     updateOrderContentNotification: Id
     /** An order has got its courier number before shipping. */
     getOrderCourierNoNotification: { id: Id; shippingSn: string; shippingCompName: string }
-    /** This row of the platform order list has been ordered. */
-    platformOrderSubmitted: Pick<PtOrderItem, 'key' | 's_id' | 'orders'>
+    /** This row of the platform order list has been ordered, with all lines of its orders that were not split. */
+    platformOrderSubmitted: Pick<PtOrderItem, 's_id' | 'orders' | 'orders_info'>
     /** Ordering this row got no reply, so it may have been ordered. */
-    platformOrderUnanswered: Pick<PtOrderItem, 'key' | 's_id' | 'orders'>
+    platformOrderUnanswered: Pick<PtOrderItem, 's_id' | 'orders' | 'orders_info'>
     /** The user has applied for a refund (`new_re_status` 1), or withdrawn his request (0). */
     updateRefundOrderStatusNotification: { order_id: Id; old_re_status: 0 | 1; new_re_status: 0 | 1 }
     /** The user has applied to get returned goods back. */

@@ -5,7 +5,7 @@ import { emptyReceiver } from '@/components/address/receiver'
 import { $api } from '@/project/api'
 import type { DropShippingRow, PtOrderInfo } from '@/project/records/platformOrder'
 import { $user } from '@/project/user'
-import { openApp, server, type Screen } from '@/testing/app'
+import { open, openApp, server, type Screen } from '@/testing/app'
 import { douyinOrderNo } from '@/testing/demo'
 
 const LIST = '/pages/e-commerce/dropshipping/order/order'
@@ -19,11 +19,14 @@ const GOODS = {
 }
 
 /** `real`: further pages that have to open, such as the order form. All others stay empty. */
-const openList = (platform = 4, real?: RegExp) =>
+const openList = (platform = 4, real?: RegExp, before?: () => unknown) =>
   openApp(LIST, {
     query: { platform, skugl: 0 },
     real,
-    before: () => $user.saveCacheTime('submitOrder_brand_prompt', 60),
+    before() {
+      $user.saveCacheTime('submitOrder_brand_prompt', 60)
+      return before?.()
+    },
   })
 const near = (serial: number) => ({ near: `订单号: ${douyinOrderNo(serial)}` })
 const cards = (app: Screen, serial?: number) =>
@@ -142,12 +145,17 @@ test('after some orders are placed the others are listed, and "全选" ticks onl
   expect(ticked(app)).toHaveLength(12)
 })
 
-test('the next page skips no order when others have left the list, through this phone or another one', async () => {
-  const app = await openList(1)
+test.each([
+  ['others have left the list, through this phone or another one', 5, 1],
+  ['as many new ones have come as were suspended', 42, 0],
+])('the next page skips no order when %s', async (_, serial, daifa_status) => {
+  const elsewhere = { pt_id: 1, shop_id: 11, order_sn: `69011${String(serial).padStart(14, '0')}` }
+  const suspend = (status: number) =>
+    $api.order.updateDropShippingOrderGuaqi({ ...elsewhere, daifa_status: status })
+  const app = await openList(1, undefined, () => suspend(1 - daifa_status))
   await app.tap('挂起订单', { nth: 0 })
   await app.answer('确定')
-  const elsewhere = { pt_id: 1, shop_id: 11, order_sn: `69011${'5'.padStart(14, '0')}`, daifa_status: 1 }
-  await $api.order.updateDropShippingOrderGuaqi(elsewhere)
+  await suspend(daifa_status)
   await app.reachEnd()
   const query = { page: 1, limit: 100, pt_id: 1, is_group_order: 1, daifa_status: 0 }
   const { rows } = await $api.order.loadDropShippingOrderList(query)
@@ -168,9 +176,84 @@ test('when one part of a split order is ordered, the other part stays until it i
   await pull(app)
   await order(app, 2)
   expect(cards(app, 2)).toEqual([])
-  expect(app.sent('setDf')).toMatchObject(
-    [items[1], items[0]].map(({ sku_id }) => ({ is_split: 1, items: [{ pt_sku_id: sku_id }] })),
-  )
+  expect(app.sent('setDf')).toMatchObject([
+    { is_split: 1, items: [{ pt_sku_id: items[1].sku_id }] },
+    { is_split: 0, items: [{ pt_sku_id: items[0].sku_id }] },
+  ])
+})
+
+test('a gift for one part of a split order needs a confirmation; the server drops the order, but the other part stays', async () => {
+  const app = await openList(4, FORM)
+  const [, other] = await splitLines(app, 2)
+  await tick(app, 2)
+  await app.tap('礼品代发')
+  await app.answer('确定')
+  await app.tap('批量设置', { nth: 0 })
+  await app.tap('立即支付')
+  await expect.poll(() => app.top().route).toContain('payOrder')
+  await app.back()
+  await pull(app)
+  expect(cards(app, 2)).toHaveLength(1)
+  await order(app, 2)
+  expect(cards(app, 2)).toEqual([])
+  expect(app.sent('setDf')[1]).toMatchObject({ is_split: 1, items: [{ pt_sku_id: other.sku_id }] })
+})
+
+test('when two parts are sent and only one arrives, without any reply, the other is still listed', async () => {
+  const app = await openList(4, FORM)
+  const [, arrived] = await splitLines(app, 2)
+  for (const card of cards(app, 2)) await card.get('[role=checkbox]').trigger('click')
+  await app.tap('前往代发')
+  await expect.poll(app.text).toContain('代发利润总和')
+  server.fail('setDf')
+  server.lose('setDf')
+  server.fail(UNPAID, 2)
+  await app.tap('立即支付')
+  await app.answer('返回')
+  await app.back()
+  expect(cards(app, 2)).toHaveLength(1)
+  expect(cards(app, 2)[0].text()).not.toContain(arrived.goods_spec)
+})
+
+test('when a slow reload ends while one part is in the order form, the other part stays', async () => {
+  const app = await openList(4, FORM)
+  await splitLines(app, 2)
+  const release = server.hold(ROWS)
+  await pull(app)
+  await app.tap('代发', near(2))
+  await expect.poll(app.text).toContain('代发利润总和')
+  release()
+  await app.settle()
+  server.fail(ROWS)
+  await app.tap('立即支付')
+  await expect.poll(() => app.top().route).toContain('payOrder')
+  await app.back()
+  expect(cards(app, 2)).toHaveLength(1)
+})
+
+test('an order is listed again as soon as its unpaid market order is cancelled', async () => {
+  const app = await openList(4, /submitOrder|order\/list/)
+  await order(app, 6)
+  expect(cards(app, 6)).toEqual([])
+  await open('/pages/order/list/list', { query: { type: 1 } })
+  await app.tap('取消订单', { nth: 0 })
+  await app.answer('确定')
+  await app.back()
+  expect(cards(app, 6)).toHaveLength(1)
+})
+
+test.each(['前往代发', '礼品代发'])('%s works if the shop of one order has no settings', async (button) => {
+  server.distort = (content, path) =>
+    path.endsWith(ROWS)
+      ? {
+          ...content,
+          data: (content as { data: object[] }).data.map((row, at) => (at ? row : { ...row, df_config: [] })),
+        }
+      : content
+  const app = await openList(1, FORM)
+  await app.tap('全选')
+  await app.tap(button)
+  await expect.poll(() => app.texts('.submit-order-item').length).toBeGreaterThan(20)
 })
 
 test('when the list is pulled down while one part is being ordered, the other part stays', async () => {

@@ -16,7 +16,6 @@ export const bindType = { permanent: 0, temporary: 1 } as const
 
 /** Identifies a platform order. Shops of two platforms can have the same order number. */
 export const orderKey = (shop: Id, order_sn: string): string => `${shop}/${order_sn}`
-export const orderNumberOf = (key: string): string => key.slice(key.indexOf('/') + 1)
 
 /** Sets the goods that a line ships, with their pieces for the whole line. */
 export function setBinding(line: PtOrderGoodsItem, goods: BoundGoodsItem[]): void {

@@ -1,16 +1,15 @@
 import { expect, test } from 'vitest'
 import { emptyReceiver, toOrderReceiver } from '@/components/address/receiver'
 import type { BoundGoodsItem, PtOrderInfo, PtOrderItem } from '@/project/records/platformOrder'
-import { prepareRow } from './rows'
+import { orderKey, prepareRow } from './rows'
 import {
-  setTemporaryBinding,
-  changeReceiver,
-  discardChanges,
-  partlyOrderedRows,
   applyChanges,
+  changeReceiver,
+  changesAfter,
+  markSent,
+  partlyOrderedRows,
   removeOrders,
-  markOrdered,
-  markUnanswered,
+  setTemporaryBinding,
   splitOrder,
   unmerge,
   type SellerChanges,
@@ -46,87 +45,107 @@ const textOf = (rows: PtOrderItem[]): string =>
     )
     .join(' ')
 
-const sendTo = (changes: SellerChanges, row: PtOrderItem, shipping_name: string) =>
-  changeReceiver(changes, row, toOrderReceiver({ ...emptyReceiver(), shipping_name }))
+const sendTo = (row: PtOrderItem, shipping_name: string) =>
+  changeReceiver(row, toOrderReceiver({ ...emptyReceiver(), shipping_name }))
 
 const steps = {
-  'to Li': (changes, row) => sendTo(changes, row, 'Li'),
-  'to Wu': (changes, row) => sendTo(changes, row, 'Wu'),
-  'other goods': (changes, row) =>
-    setTemporaryBinding(changes, row, row.orders_info[0], row.orders_info[0].items[0], {
+  'to Li': (row) => sendTo(row, 'Li'),
+  'to Wu': (row) => sendTo(row, 'Wu'),
+  'other goods': (row) =>
+    setTemporaryBinding(row, row.orders_info[0], row.orders_info[0].items[0], {
       bind_items: [{} as BoundGoodsItem],
     }),
   unmerge,
-  split: (changes, row) =>
+  split: (row) =>
     splitOrder(
-      changes,
       row,
       row.orders_info[0],
       row.orders_info[0].items.map(({ id }) => [id]),
     ),
-  order: markOrdered,
-  'lose the reply': markUnanswered,
-  'suspend A': (changes, row) => removeOrders(changes, row, ['A']),
-} satisfies Record<string, (changes: SellerChanges, row: PtOrderItem) => SellerChanges>
-
-const shownText = (rows: PtOrderItem[], changes: SellerChanges): string =>
-  textOf(applyChanges([...partlyOrderedRows(changes, rows), ...rows], changes))
+  order: (row) => markSent(row, 'done'),
+  'lose the reply': (row) => markSent(row, 'unanswered'),
+  'suspend A': (row) => removeOrders(row, ['A']),
+} satisfies Record<string, (row: PtOrderItem) => SellerChanges>
 
 /** Applies steps like "A split, A2 order". Each names an order or line of the row to change, then one of `steps`. */
-const applySteps = (rows: PtOrderItem[], todo: string, start: SellerChanges = {}): SellerChanges =>
+const applySteps = (rows: PtOrderItem[], todo: string, start: SellerChanges = []): SellerChanges =>
   todo
     .split(', ')
     .filter(Boolean)
     .reduce((changes, text) => {
       const [, where, step] = /^(\S+) (.+)$/.exec(text)!
       const row = applyChanges(rows, changes).find((one) => textOf([one]).includes(where))!
-      return steps[step as keyof typeof steps](changes, row)
+      return [...changes, ...steps[step as keyof typeof steps](row)]
     }, start)
+
+/** What shows after a reply with the rows `next`, whose request was sent after the changes `before`. */
+function shownAfter(
+  first: string,
+  next: string,
+  changes: SellerChanges,
+  { before = [], isReload = false }: { before?: SellerChanges; isReload?: boolean },
+): string {
+  const rows = rowsOf(next)
+  const left = changesAfter({ rows, before, isReload }, changes)
+  const lastListed = new Map(
+    [...rowsOf(first), ...rows].flatMap((row) =>
+      row.orders.map((order_sn) => [orderKey(row.s_id, order_sn), row]),
+    ),
+  )
+  return textOf(applyChanges([...partlyOrderedRows(left, rows, lastListed), ...rows], left))
+}
 
 test.each([
   ['A B', 'A to Li', 'B A', 'B A@Li'],
   ['A B', 'A other goods', 'A B', 'A* B'],
   ['A+B C', 'A to Li', 'A+B+D C', 'A+B@Li D C'],
   ['A+B C', 'A other goods', 'A+B+D C', 'A*+B+D C'],
-  ['A+B C', 'A unmerge', 'A+B C', 'A B C'],
+  ['A+B C', 'A unmerge', 'A+B+D C', 'A B D C'],
   ['A+B', 'A to Li, A unmerge, B to Wu', 'A+B', 'A@Li B@Wu'],
   ['A+B C', 'A split', 'A+B C', 'A1+B A2 C'],
   ['A B', 'A split, A2 to Li', 'A B', 'A1 A2@Li B'],
   // A late reply still lists orders that were ordered or suspended meanwhile.
   ['A B', 'A order', 'A B', 'B'],
+  ['A B', 'A split, A2 order', 'A B', 'A1 B'],
   ['A+B C', 'A suspend A', 'A+B C', 'B C'],
   ['A+B C', 'A split, A2 suspend A', 'A+B C', 'B C'],
-  // The server stops listing an order once a part of it is ordered.
-  ['B A', 'A split, A2 order', 'B', 'A1 B'],
-  ['B A', 'A split, A2 order, A1 order', 'B', 'B'],
-  ['A B', 'A to Li', 'B', 'B'],
-  // A part without a reply was ordered, if nothing else explains why the server no longer lists its order.
   ['A B', 'A split, A2 lose the reply', 'A B', 'A1 A2 B'],
-  ['A B', 'A split, A2 lose the reply', 'B', 'A1 B'],
+  // If the server drops a split order once a part is ordered, the others stay.
+  ['B A', 'A split, A2 order', 'B', 'A1 B'],
+  ['A+B', 'A split, A2 order', 'B', 'A1 B'],
+  ['B A', 'A split, A2 order, A1 order', 'B', 'B'],
   ['A B', 'A split, A1 order, A2 lose the reply', 'B', 'A2 B'],
-  ['A+B C', 'A lose the reply', 'A+B+D C', 'A+B+D C'],
+  ['A B', 'A split, A1 lose the reply, A2 lose the reply', 'B', 'A1 A2 B'],
+  ['A B', 'A split', 'B', 'B'],
+  ['A B', 'A to Li', 'B', 'B'],
+  ['A B', 'A lose the reply', 'B', 'B'],
   // A new order has moved the others down, so that the next page repeats one.
   ['A B', '', 'A B B C', 'A B C'],
 ])('%s after "%s" comes again as %s: %s', (first, todo, next, expected) => {
-  expect(shownText(rowsOf(next), applySteps(rowsOf(first), todo))).toBe(expected)
+  expect(shownAfter(first, next, applySteps(rowsOf(first), todo), {})).toBe(expected)
+})
+
+test.each([
+  ['A B', 'A order', 'A B', 'A B'],
+  ['A B', 'A suspend A, B to Li', 'A B', 'A B@Li'],
+  ['A B', 'A split, A2 order', 'A B', 'A1 A2 B'],
+])('%s after "%s" is listed by a later request as %s: %s', (first, todo, next, expected) => {
+  const changes = applySteps(rowsOf(first), todo)
+  expect(shownAfter(first, next, changes, { before: changes })).toBe(expected)
 })
 
 test.each([
   ['A B', 'A to Li', 'B to Wu', 'A B', 'A B@Wu'],
   ['A B', 'A other goods', 'A to Wu', 'A B', 'A@Wu B'],
   ['A+B', 'A to Li', 'B other goods', 'A+B', 'A*+B'],
+  ['A+B', 'A split', 'A1 to Wu', 'A+B', 'A1+B@Wu A2'],
   ['A B', 'A order', 'B order', 'A B', 'A'],
+  ['A B', 'A split', 'A2 order', 'A B', 'A1 B'],
   ['A B', 'A split, A2 order', '', 'B', 'A1 B'],
-  ['A B', 'A split, A2 order', '', 'A B', 'A B'],
-])('%s after "%s" and, since the reload, "%s" comes as %s: %s', (first, before, since, next, expected) => {
-  const former = applySteps(rowsOf(first), before)
-  const changes = applySteps(rowsOf(first), since, former)
-  expect(
-    shownText(
-      rowsOf(next),
-      discardChanges(changes, former, rowsOf(next), () => false),
-    ),
-  ).toBe(expected)
+])('%s after "%s" and, since the reload, "%s" comes as %s: %s', (first, todo, since, next, expected) => {
+  const before = applySteps(rowsOf(first), todo)
+  const changes = applySteps(rowsOf(first), since, before)
+  expect(shownAfter(first, next, changes, { before, isReload: true })).toBe(expected)
 })
 
 test('merged orders that the server has separated go to their own buyers, also after one of them was split', () => {
@@ -135,7 +154,7 @@ test('merged orders that the server has separated go to their own buyers, also a
   const toWhom = (rows: PtOrderItem[]) => rows.map((row) => `${textOf([row])} ${row.receiver_name1}`)
   const shown = applyChanges(parted, changes)
   expect(toWhom(shown)).toEqual(['A1 Wang', 'A2 Wang', 'B Zhao'])
-  expect(textOf(applyChanges(parted, sendTo(changes, shown[2], 'Li')))).toBe('A1 A2 B@Li')
+  expect(textOf(applyChanges(parted, [...changes, ...sendTo(shown[2], 'Li')]))).toBe('A1 A2 B@Li')
 })
 
 test('temporary goods are dropped when the buyer changes the SKU', () => {

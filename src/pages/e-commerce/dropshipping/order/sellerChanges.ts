@@ -1,279 +1,201 @@
 /**
- * What the seller changes in the platform order list: receivers, split orders, goods to ship. A refresh replaces the
- * server's rows, so the changes are kept apart from them, and `applyChanges` returns the rows to show.
+ * What the seller does in the platform order list: receivers, split orders, goods to ship, what was ordered. A refresh
+ * replaces the server's rows, so this is kept apart from them, and `applyChanges` returns the rows to show.
  */
 import type { toOrderReceiver } from '@/components/address/receiver'
 import type { Id } from '@/project/records/common'
 import type { Binding, PtOrderGoodsItem, PtOrderInfo, PtOrderItem } from '@/project/records/platformOrder'
-import { orderKey, orderNumberOf } from './rows'
+import { orderKey } from './rows'
 
 type OrderReceiver = ReturnType<typeof toOrderReceiver>
 export type TemporaryBinding = Pick<Binding, 'bind_items' | 'goods_site_info'>
 
-/** Lines of one platform order that ship together: all of them until the seller splits the order. */
-interface OrderPart {
-  /** `key` of the row that shows it. Merged orders share a row. */
-  rowKey: string
-  /** Missing: all lines. */
-  lineIds?: Id[]
+interface Change {
+  /** `key` of the row that shows the line. */
+  rowKey?: string
   /** Replaces the buyer's own address. */
   receiver?: OrderReceiver
-  /** Ordered, suspended or resumed: no longer shown, even if a late reply still lists it. */
-  isDone?: boolean
-  /** The request that orders it got no reply, so the order may exist. */
-  isUnanswered?: boolean
+  /** Goods for this order only. Without `goods` the line ships its permanently bound ones. */
+  binding?: { sold: string; goods?: TemporaryBinding }
+  /** `done`: ordered, suspended or resumed. `unanswered`: it may have been ordered. Later replies of the list decide. */
+  mark?: 'done' | 'unanswered'
 }
 
-interface OrderChanges {
-  /** Missing: the order ships as the server has merged it. */
-  parts?: OrderPart[]
-  /** Goods for this order only, by `soldKey` of the line. */
-  bindings?: Record<string, TemporaryBinding | undefined>
-  /** Still shown when the server no longer lists the order, but the seller has parts left to order. */
-  rowBeforeSplit?: PtOrderItem
+/** In the order in which the seller made them. `target` is the key of a line, or of an order with all its lines. */
+export type SellerChanges = readonly (Change & { target: string })[]
+
+type OrderRow = Pick<PtOrderItem, 's_id' | 'orders' | 'orders_info'>
+
+/** A line of an order. An order that the server sent without its lines counts as one. */
+interface Piece {
+  key: string
+  /** The key of its order. */
+  ofOrder: string
+  order_sn: string
+  order?: PtOrderInfo
+  line?: PtOrderGoodsItem
 }
 
-/** By `orderKey`. */
-export type SellerChanges = Readonly<Record<string, OrderChanges>>
+const lineKey = (ofOrder: string, id: Id): string => `${ofOrder}/${id}`
 
-type RowId = Pick<PtOrderItem, 'key' | 's_id' | 'orders'>
-
-/** Key of a row that shows only this part. */
-const ownRowKey = (order: string, lineIds: Id[] = []): string => `${order}/${lineIds.join()}`
-
-/** Updates the parts of the row's orders, also those that other rows show. */
-function updateOrders(
-  changes: SellerChanges,
-  { key, s_id, orders }: RowId,
-  update: (parts: OrderPart[], order_sn: string) => OrderPart[],
-): SellerChanges {
-  const updated = orders.map((order_sn) => {
-    const order = orderKey(s_id, order_sn)
-    const { parts = [{ rowKey: key }], ...others } = changes[order] ?? {}
-    return [order, { ...others, parts: update(parts, order_sn) }]
+const piecesOf = ({ s_id, orders, orders_info }: OrderRow): Piece[] =>
+  orders.flatMap((order_sn): Piece[] => {
+    const order = orders_info.find((one) => one.order_sn === order_sn)
+    const ofOrder = orderKey(s_id, order_sn)
+    if (!order?.items.length) return [{ key: ofOrder, ofOrder, order_sn, order }]
+    return order.items.map((line) => ({ key: lineKey(ofOrder, line.id), ofOrder, order_sn, order, line }))
   })
-  return { ...changes, ...Object.fromEntries(updated) }
-}
 
-/** Updates the parts that this row shows. */
-function updateRow(
-  changes: SellerChanges,
-  row: RowId,
-  update: (part: OrderPart, order_sn: string) => OrderPart | OrderPart[],
-): SellerChanges {
-  return updateOrders(changes, row, (parts, order_sn) => {
-    const isInRow = ({ rowKey, lineIds }: OrderPart) =>
-      rowKey === row.key || ownRowKey(orderKey(row.s_id, order_sn), lineIds) === row.key
-    return parts.flatMap((part) => (isInRow(part) ? update(part, order_sn) : part))
-  })
-}
-
-export const changeReceiver = (changes: SellerChanges, row: RowId, receiver: OrderReceiver): SellerChanges =>
-  updateRow(changes, row, (part) => ({ ...part, receiver }))
+export const changeReceiver = (row: PtOrderItem, receiver: OrderReceiver): SellerChanges =>
+  piecesOf(row).map(({ key }) => ({ target: key, rowKey: row.key, receiver }))
 
 /** Gives each order of a merged row its own row. */
-export const unmerge = (changes: SellerChanges, row: RowId): SellerChanges =>
-  updateRow(changes, row, (part, order_sn) => ({ ...part, rowKey: orderKey(row.s_id, order_sn) }))
+export const unmerge = (row: OrderRow): SellerChanges =>
+  piecesOf(row).map(({ key, ofOrder }) => ({ target: key, rowKey: ofOrder }))
 
 /** The first group of lines stays in the row, each other group gets its own. */
 export function splitOrder(
-  changes: SellerChanges,
-  row: PtOrderItem,
-  order: PtOrderInfo,
-  groups: Id[][],
+  { s_id }: OrderRow,
+  { order_sn }: PtOrderInfo,
+  [, ...groups]: Id[][],
 ): SellerChanges {
-  if (groups.length < 2) return changes
-  const { order_sn } = order
-  const key = orderKey(row.s_id, order_sn)
-  const split = (part: OrderPart): OrderPart[] =>
-    groups.map((lineIds, index) => ({
-      ...part,
-      lineIds,
-      rowKey: index === 0 ? part.rowKey : ownRowKey(key, lineIds),
-    }))
-  const changed = updateRow(changes, row, (part, number) => (number === order_sn ? split(part) : part))
-  const rowBeforeSplit = changes[key]?.rowBeforeSplit ?? {
-    ...row,
-    key,
-    orders: [order_sn],
-    orders_info: [order],
-  }
-  return { ...changed, [key]: { ...changed[key], rowBeforeSplit } }
+  const keyOf = (id: Id) => lineKey(orderKey(s_id, order_sn), id)
+  return groups.flatMap((ids) => ids.map((id) => ({ target: keyOf(id), rowKey: keyOf(ids.join()) })))
 }
 
 /** The buyer can change a line's SKU and count. Goods bound for the former ones don't fit then. */
-const soldKey = ({ id, sku_id, goods_count }: PtOrderGoodsItem): string => [id, sku_id, goods_count].join()
+const soldText = ({ sku_id, goods_count }: PtOrderGoodsItem): string => [sku_id, goods_count].join()
 
-/** Without `binding` the line ships its permanently bound goods. */
-export function setTemporaryBinding(
-  changes: SellerChanges,
-  { s_id }: RowId,
+export const setTemporaryBinding = (
+  { s_id }: OrderRow,
   { order_sn }: PtOrderInfo,
   line: PtOrderGoodsItem,
-  binding?: TemporaryBinding,
-): SellerChanges {
-  const key = orderKey(s_id, order_sn)
-  const bindings = { ...changes[key]?.bindings, [soldKey(line)]: binding }
-  return { ...changes, [key]: { ...changes[key], bindings } }
-}
+  goods?: TemporaryBinding,
+): SellerChanges => [
+  { target: lineKey(orderKey(s_id, order_sn), line.id), binding: { sold: soldText(line), goods } },
+]
 
-export const markOrdered = (changes: SellerChanges, row: RowId): SellerChanges =>
-  updateRow(changes, row, (part) => ({ ...part, isDone: true }))
+/** Of a split order only the row's lines were sent, of others all, even those that are not drop-shipped. */
+export const markSent = (row: OrderRow, mark: Change['mark']): SellerChanges =>
+  piecesOf(row).map(({ key, ofOrder, order }) => ({ target: order?.is_split ? key : ofOrder, mark }))
 
-/** Only split orders need this mark: for all others the server's list shows whether they were ordered. */
-export function markUnanswered(changes: SellerChanges, row: RowId): SellerChanges {
-  const orders = row.orders.filter((order_sn) => changes[orderKey(row.s_id, order_sn)]?.rowBeforeSplit)
-  return updateRow(changes, { ...row, orders }, (part) => ({ ...part, isUnanswered: true }))
-}
-
-/** For suspended and resumed orders: the server always moves the whole order, with all its parts. */
-export const removeOrders = (changes: SellerChanges, row: RowId, numbers: string[]): SellerChanges =>
-  updateOrders(changes, row, (parts, order_sn) =>
-    parts.map((part) => (numbers.includes(order_sn) ? { ...part, isDone: true } : part)),
-  )
+/** For suspended and resumed orders: the server always moves the whole order. */
+export const removeOrders = ({ s_id }: OrderRow, numbers: string[]): SellerChanges =>
+  numbers.map((order_sn) => ({ target: orderKey(s_id, order_sn), mark: 'done' }))
 
 /**
- * The parts that the seller still has to order. The server stops listing an order once any part is ordered. If it did
- * so and no part is known to be ordered, the one without a reply was.
+ * The changes that outlast a reply with these rows. `before` are those from before its request: marks end when the order
+ * is listed all the same, and a reload ends all others.
  */
-function partsToOrder(parts: OrderPart[], isListed: boolean): OrderPart[] {
-  const open = parts.filter(({ isDone }) => !isDone)
-  const isExplained = isListed || open.length < parts.length
-  return isExplained ? open : open.filter(({ isUnanswered }) => !isUnanswered)
-}
-
-/** Rows for split orders with some parts ordered and some not, unless `listed` (the server's rows) has them. */
-export function partlyOrderedRows(changes: SellerChanges, listed: PtOrderItem[]): PtOrderItem[] {
-  const listedKeys = new Set(
-    listed.flatMap(({ s_id, orders }) => orders.map((order_sn) => orderKey(s_id, order_sn))),
-  )
-  return Object.values(changes).flatMap(({ rowBeforeSplit, parts = [] }) => {
-    const open = partsToOrder(parts, false).length
-    const isPartlyOrdered = open > 0 && open < parts.length
-    return rowBeforeSplit && isPartlyOrdered && !listedKeys.has(rowBeforeSplit.key) ? rowBeforeSplit : []
-  })
-}
-
-function changesSince(changes: SellerChanges, before: SellerChanges): [string, OrderChanges][] {
-  return Object.entries(changes).flatMap(([key, { parts, bindings, rowBeforeSplit }]) => {
-    const changed: OrderChanges = {
-      ...(parts !== before[key]?.parts && { parts, rowBeforeSplit }),
-      ...(bindings !== before[key]?.bindings && { bindings }),
-    }
-    return Object.keys(changed).length ? [[key, changed]] : []
-  })
-}
-
-/**
- * After a reload: drops the changes from before it. Newer ones stay, and so do all changes of orders that are partly
- * ordered or being ordered.
- */
-export function discardChanges(
+export function changesAfter(
+  { rows, before, isReload }: { rows: PtOrderItem[]; before: SellerChanges; isReload: boolean },
   changes: SellerChanges,
-  beforeReload: SellerChanges,
-  listed: PtOrderItem[],
-  isBeingOrdered: (order_sn: string) => boolean,
 ): SellerChanges {
-  const partlyOrdered = partlyOrderedRows(changes, listed).map(({ key }) => [key, changes[key]])
-  const beingOrdered = Object.entries(changes).filter(([key]) => isBeingOrdered(orderNumberOf(key)))
-  return Object.fromEntries([...changesSince(changes, beforeReload), ...partlyOrdered, ...beingOrdered])
+  const former = new Set(before)
+  const listed = new Set(rows.flatMap(piecesOf).flatMap(({ key, ofOrder }) => [key, ofOrder]))
+  return changes.filter(
+    (change) => !former.has(change) || (change.mark ? !listed.has(change.target) : !isReload),
+  )
 }
 
-/** Drops orders that are listed twice: the server's list can move on between the requests for two pages. */
-function withoutRepeats(rows: PtOrderItem[]): PtOrderItem[] {
-  const seen = new Set<string>()
-  return rows.flatMap((row) => {
-    const keyOf = (order_sn: string) => orderKey(row.s_id, order_sn)
-    const orders = row.orders.filter((order_sn) => !seen.has(keyOf(order_sn)))
-    for (const order_sn of orders) seen.add(keyOf(order_sn))
-    if (orders.length === row.orders.length) return row
-    if (!orders.length) return []
-    return {
-      ...row,
-      key: keyOf(orders[0]),
-      one_order_sn: orders.length === 1 ? orders[0] : undefined,
-      orders,
-      orders_info: row.orders_info.filter(({ order_sn }) => orders.includes(order_sn)),
-    }
+function latestChanges(changes: SellerChanges): Map<string, Change> {
+  const latest = new Map<string, Change>()
+  for (const { target, ...change } of changes) latest.set(target, { ...latest.get(target), ...change })
+  return latest
+}
+
+/**
+ * Orders that the server no longer lists although only some of their lines were ordered. `lastListed` has the latest row
+ * of each order by its key.
+ */
+export function partlyOrderedRows(
+  changes: SellerChanges,
+  listed: PtOrderItem[],
+  lastListed: ReadonlyMap<string, PtOrderItem>,
+): PtOrderItem[] {
+  const latest = latestChanges(changes)
+  const listedOrders = new Set(listed.flatMap(piecesOf).map(({ ofOrder }) => ofOrder))
+
+  function isPartlyOrdered(order: string, pieces: Piece[]): boolean {
+    if (listedOrders.has(order) || latest.get(order)?.mark === 'done') return false
+    const marks = pieces.map(({ key }) => latest.get(key)?.mark)
+    return marks.some(Boolean) && marks.some((mark) => mark !== 'done')
+  }
+
+  return [...lastListed].flatMap(([order, row]) => {
+    const pieces = piecesOf(row).filter(({ ofOrder }) => ofOrder === order)
+    return isPartlyOrdered(order, pieces) ? toRow([order, { row, pieces }]) : []
   })
 }
 
-const withBindings = (order: PtOrderInfo, bindings: OrderChanges['bindings'] = {}): PtOrderInfo => ({
-  ...order,
-  items: order.items.map((line) => {
-    const binding = bindings[soldKey(line)]
-    return binding ? { ...line, gl_info: { ...line.gl_info, ...binding } } : line
-  }),
-})
-
-const withLines = (order: PtOrderInfo, lineIds?: Id[]): PtOrderInfo =>
-  lineIds
-    ? {
-        ...order,
-        is_split: 1,
-        items: order.items.filter(({ id }) => lineIds.map(String).includes(String(id))),
-      }
-    : order
-
-interface ShownPart {
-  part: OrderPart
-  order_sn: string
-  /** Missing when the server sent the order's number only. */
-  order?: PtOrderInfo
-}
-
-/** What the seller still has to order of this row. */
-function partsOf(row: PtOrderItem, changes: SellerChanges): ShownPart[] {
-  const keyOf = (order_sn: string) => orderKey(row.s_id, order_sn)
-  const firstUnchanged = row.orders.find((order_sn) => !changes[keyOf(order_sn)]?.parts) ?? ''
-  return row.orders.flatMap((order_sn) => {
-    const {
-      parts = [{ rowKey: keyOf(firstUnchanged) }],
-      bindings,
-      rowBeforeSplit,
-    } = changes[keyOf(order_sn)] ?? {}
-    const sent = row.orders_info.find((one) => one.order_sn === order_sn)
-    const order = sent && withBindings(sent, bindings)
-    return partsToOrder(parts, row !== rowBeforeSplit).map((part) => ({
-      part,
-      order_sn,
-      order: order && withLines(order, part.lineIds),
-    }))
-  })
-}
-
+/** A row to show. All its pieces go to the same receiver: the seller's, or that of the server's row. */
 interface ShownRow {
   row: PtOrderItem
-  /** The server's row or the seller's change that names the receiver. */
-  receiverFrom: PtOrderItem | OrderReceiver
+  receiver?: OrderReceiver
+  /** Missing: those of the server's row, unchanged. */
+  pieces?: Piece[]
 }
 
-/** Adds a part to the row that it shares, or starts a new row. */
-function addPart(shown: Map<string, ShownRow>, row: PtOrderItem, { part, order_sn, order }: ShownPart): void {
-  const { rowKey, receiver, lineIds } = part
-  const receiverFrom = receiver ?? row
-  const sharedRow = shown.get(rowKey)
-  // When a buyer changes the address, the server separates merged orders. They can't share a row any more.
-  const fits = !sharedRow || sharedRow.receiverFrom === receiverFrom
-  const key = fits ? rowKey : ownRowKey(orderKey(row.s_id, order_sn), lineIds)
-  const former = shown.get(key)?.row
-  const changed: PtOrderItem = {
-    ...(former ?? { ...row, ...receiver, ...(receiver && { is_temp_address: 1 }) }),
+function withBinding(line: PtOrderGoodsItem, binding: Change['binding']): PtOrderGoodsItem {
+  if (!binding?.goods || binding.sold !== soldText(line)) return line
+  return { ...line, gl_info: { ...line.gl_info, ...binding.goods } }
+}
+
+function toRow([key, { row, receiver, pieces }]: [string, ShownRow]): PtOrderItem {
+  if (!pieces) return row
+  const orders = [...new Set(pieces.map(({ order_sn }) => order_sn))]
+  const orders_info = [...new Set(pieces.flatMap(({ order }) => order ?? []))].map((order) => {
+    const items = pieces.flatMap((piece) => (piece.order === order && piece.line) || [])
+    return { ...order, items, ...(items.length < order.items.length && { is_split: 1 }) }
+  })
+  const one_order_sn = orders.length === 1 ? orders[0] : undefined
+  return {
+    ...row,
+    ...receiver,
+    ...(receiver && { is_temp_address: 1 }),
     key,
-    one_order_sn: former ? undefined : order_sn,
-    orders: [...(former?.orders ?? []), order_sn],
-    orders_info: [...(former?.orders_info ?? []), ...(order ? [order] : [])],
+    one_order_sn,
+    orders,
+    orders_info,
   }
-  shown.set(key, { row: changed, receiverFrom })
+}
+
+/** Adds a piece to the row with this key. If that one goes to another receiver, the piece starts a new row. */
+function addPiece(
+  shown: Map<string, ShownRow>,
+  row: PtOrderItem,
+  piece: Piece,
+  { rowKey, receiver, binding }: Change & { rowKey: string },
+): void {
+  const fits = (one?: ShownRow) => !one || (one.receiver === receiver && (receiver || one.row === row))
+  let key = rowKey
+  while (!fits(shown.get(key))) key += "'"
+  const line = piece.line && withBinding(piece.line, binding)
+  const pieces = [...(shown.get(key)?.pieces ?? []), { ...piece, line }]
+  shown.set(key, { row, receiver, pieces })
 }
 
 /** The server's rows with the seller's changes. Rows without changes stay the same objects. */
 export function applyChanges(rows: PtOrderItem[], changes: SellerChanges): PtOrderItem[] {
+  const latest = latestChanges(changes)
+  const isDone = ({ key, ofOrder }: Piece) =>
+    [key, ofOrder].some((target) => latest.get(target)?.mark === 'done')
   const shown = new Map<string, ShownRow>()
-  for (const row of withoutRepeats(rows)) {
-    const isChanged = row.orders.some((order_sn) => changes[orderKey(row.s_id, order_sn)])
-    if (!isChanged && !shown.has(row.key)) shown.set(row.key, { row, receiverFrom: row })
-    else for (const part of partsOf(row, changes)) addPart(shown, row, part)
+  /** The server's list can move on between the requests for two pages. Then it has an order twice. */
+  const seen = new Set<string>()
+
+  for (const row of rows) {
+    const pieces = piecesOf(row)
+    const open = pieces.filter((piece) => !seen.has(piece.key) && !isDone(piece))
+    for (const { key } of pieces) seen.add(key)
+    const isChanged = open.length < pieces.length || pieces.some(({ key }) => latest.has(key))
+    if (!isChanged && !shown.has(row.key)) {
+      shown.set(row.key, { row })
+      continue
+    }
+    // The other pieces stay together. Their row gets the key that it will have in the server's next reply, to stay ticked.
+    const rowKey = open.find(({ key }) => !latest.get(key)?.rowKey)?.ofOrder ?? row.key
+    for (const piece of open) addPiece(shown, row, piece, { rowKey, ...latest.get(piece.key) })
   }
-  return [...shown.values()].map(({ row }) => row)
+  return [...shown].map(toRow)
 }

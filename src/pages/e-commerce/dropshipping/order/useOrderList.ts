@@ -5,24 +5,19 @@ import { usePagedList, type PagedList } from '@/composables/usePagedList'
 import { useRowSelection } from '@/composables/useRowSelection'
 import { onAppEvent, onShow } from '@/platform'
 import { $api } from '@/project/api'
-import { isBeingOrdered } from '@/project/ordering'
 import { isSameId } from '@/project/records/common'
+import { orderStatus } from '@/project/records/order'
 import { linesOf, type PtOrderGoodsItem, type PtOrderItem } from '@/project/records/platformOrder'
 import type { OrderShop } from '@/project/records/platformShop'
 import { bindAutomatically } from './bindAutomatically'
-import { prepareRow } from './rows'
-import {
-  applyChanges,
-  discardChanges,
-  markOrdered,
-  markUnanswered,
-  partlyOrderedRows,
-  type SellerChanges,
-} from './sellerChanges'
+import { orderKey, prepareRow } from './rows'
+import { applyChanges, changesAfter, markSent, partlyOrderedRows, type SellerChanges } from './sellerChanges'
 import { useOrderFilter } from './useOrderFilter'
 import { useOrderShops } from './useOrderShops'
 
 const PAGE_SIZE = 30
+
+const linesIn = (rows: PtOrderItem[]): number => rows.flatMap(linesOf).length
 
 export type OrderList = ReturnType<typeof useOrderList>
 
@@ -32,43 +27,49 @@ export function useOrderList(page: Page<'/pages/e-commerce/dropshipping/order/or
   const { filter, params } = useOrderFilter(platform, reload)
   const { shops, chosenShops, isLoadOver, isChosen } = useOrderShops(page, pt_id, () => serverList.reload())
 
-  const changes = shallowRef<SellerChanges>({})
-  /** The seller's changes and ticks when a reload began. They are dropped once its rows have arrived. */
-  let beforeReload: { changes: SellerChanges; ticks: (string | number)[] } | undefined
+  const changes = shallowRef<SellerChanges>([])
+  /** The latest row of each order, by `orderKey`. */
+  const lastListed = new Map<string, PtOrderItem>()
   let lastTotal = 0
 
   const serverList = usePagedList(
     page,
     async ({ pageNo }) => {
-      if (serverList.loading === 'reload' || serverList.loading === 'pull')
-        beforeReload = { changes: changes.value, ticks: selection.keys }
+      const isReload = serverList.loading === 'reload' || serverList.loading === 'pull'
+      const before = changes.value
+      const ticks = selection.keys
       const shop_id = chosenShops.value?.map(({ id }) => id).join(',')
-      const { rows, total } = await $api.order.loadDropShippingOrderList({
+      const reply = await $api.order.loadDropShippingOrderList({
         page: pageNo,
         limit: PAGE_SIZE,
         pt_id,
         ...params.value,
         ...(shop_id && { shop_id }),
       })
-      return { rows: rows.map((row) => prepareRow(row, platform)), total }
+      const rows = reply.rows.map((row) => prepareRow(row, platform))
+      changes.value = changesAfter({ rows, before, isReload }, changes.value)
+      if (isReload) selection.drop(ticks)
+      return { rows, total: reply.total }
     },
     {
       pageSize: PAGE_SIZE,
       onSuccess({ rows, total, pageNo }) {
-        discardBeforeReload(rows)
+        for (const row of serverList.rows)
+          for (const order_sn of row.orders) lastListed.set(orderKey(row.s_id, order_sn), row)
         // Orders have left the server's list, so others have moved up into the pages that are already loaded.
-        if (pageNo > 1 && total < lastTotal) serverList.refresh()
+        const haveLeft = total < lastTotal || linesIn(list.rows) < linesIn(unchangedRows.value)
+        if (pageNo > 1 && haveLeft) serverList.refresh()
         lastTotal = total
         if (Number(page.query.skugl) === 1) bindLines(rows)
       },
-      onError: () => (beforeReload = undefined),
     },
   )
 
   const showsSuspended = computed(() => Number(params.value.daifa_status) !== 0)
   const unchangedRows = computed(() => {
-    const partlyOrdered = showsSuspended.value ? [] : partlyOrderedRows(changes.value, serverList.rows)
-    return [...partlyOrdered.filter(({ s_id }) => isChosen(s_id)), ...serverList.rows]
+    const partlyOrdered = partlyOrderedRows(changes.value, serverList.rows, lastListed)
+    const shown = showsSuspended.value ? [] : partlyOrdered.filter(({ s_id }) => isChosen(s_id))
+    return [...shown, ...serverList.rows]
   })
   const list = reactive({
     ...toRefs(serverList),
@@ -77,24 +78,19 @@ export function useOrderList(page: Page<'/pages/e-commerce/dropshipping/order/or
   const selection = useRowSelection(list, (row) => row.key)
   watch(() => list.rows, selection.dropGone)
 
-  function discardBeforeReload(rows: PtOrderItem[]): void {
-    if (!beforeReload) return
-    changes.value = discardChanges(changes.value, beforeReload.changes, rows, isBeingOrdered)
-    selection.drop(beforeReload.ticks)
-    beforeReload = undefined
-  }
-
   function bindLines(rows: PtOrderItem[]): void {
     // Reactive, so that the list shows the goods when they are found.
     for (const row of reactive(rows))
       for (const line of linesOf(row)) void bindAutomatically(pt_id, row.s_id, line)
   }
 
+  const addChanges = (added: SellerChanges): void => void (changes.value = [...changes.value, ...added])
+
   /** If the row is ticked, the new rows that result from the change are ticked too. */
-  function changeRow(row: PtOrderItem, change: (changes: SellerChanges) => SellerChanges): void {
+  function changeRow(row: PtOrderItem, change: SellerChanges): void {
     const isTicked = selection.has(row)
     const formerKeys = new Set(list.rows.map(({ key }) => key))
-    changes.value = change(changes.value)
+    addChanges(change)
     if (isTicked) list.rows.filter(({ key }) => !formerKeys.has(key)).forEach(selection.toggle)
   }
 
@@ -113,6 +109,8 @@ export function useOrderList(page: Page<'/pages/e-commerce/dropshipping/order/or
     serverList.reload()
   }
 
+  const refreshIfStarted = (): void => void (serverList.started && serverList.refresh())
+
   function chooseShops(chosen: OrderShop[]): void {
     chosenShops.value = chosen
     reload()
@@ -120,9 +118,13 @@ export function useOrderList(page: Page<'/pages/e-commerce/dropshipping/order/or
 
   reload()
   onShow(() => void (isLoadOver.value && shops.refresh()))
-  onAppEvent('platformOrderSubmitted', (row) => void (changes.value = markOrdered(changes.value, row)))
-  onAppEvent('platformOrderUnanswered', (row) => void (changes.value = markUnanswered(changes.value, row)))
-  onAppEvent('ordersCreated', () => serverList.started && serverList.refresh())
+  onAppEvent('platformOrderSubmitted', (row) => addChanges(markSent(row, 'done')))
+  onAppEvent('platformOrderUnanswered', (row) => addChanges(markSent(row, 'unanswered')))
+  onAppEvent('ordersCreated', refreshIfStarted)
+  // The platform orders of a cancelled order are listed again.
+  onAppEvent('updateOrderStatusNotification', ({ new_status }) => {
+    if (new_status === orderStatus.cancelled) refreshIfStarted()
+  })
 
   return {
     list,

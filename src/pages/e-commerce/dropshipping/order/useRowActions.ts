@@ -13,7 +13,13 @@ import { router } from '@/project/router'
 import { $user } from '@/project/user'
 import { bindType, setBinding } from './rows'
 import * as sellerChanges from './sellerChanges'
-import { dropShippingRows, dropShippingWarning, validateDropShipping, validateGifts } from './submitChecks'
+import {
+  dropShippingRows,
+  dropShippingWarning,
+  giftWarning,
+  validateDropShipping,
+  validateGifts,
+} from './submitChecks'
 import { suspensionResult } from './suspension'
 import type { OrderList } from './useOrderList'
 
@@ -49,7 +55,7 @@ export function useRowActions(
     const question =
       '注意拆分的订单仅本地使用，刷新订单将重置回合单状态，是否确定将当前合单重新拆分为多个订单？'
     if (!(await confirmed('拆分提示', question))) return
-    changeRow(row, (changes) => sellerChanges.unmerge(changes, row))
+    changeRow(row, sellerChanges.unmerge(row))
     showSuccess('订单拆分完成！')
   }
 
@@ -59,7 +65,7 @@ export function useRowActions(
       query: { type: 3 },
       events: {
         reloadDatas(address) {
-          changeRow(row, (changes) => sellerChanges.changeReceiver(changes, row, toOrderReceiver(address)))
+          changeRow(row, sellerChanges.changeReceiver(row, toOrderReceiver(address)))
           void page.alert({
             title: TEMPORARY_TITLE,
             content: '当前订单临时修改地址完成，可通过右上角’买家信息‘查看，需注意刷新将重置！',
@@ -82,7 +88,7 @@ export function useRowActions(
       send: () => Promise.all(row.orders.map(send)),
       onSuccess(outcomes) {
         const numbers = row.orders.filter((_, index) => outcomes[index].kind === 'done')
-        if (numbers.length) changeRow(row, (changes) => sellerChanges.removeOrders(changes, row, numbers))
+        if (numbers.length) changeRow(row, sellerChanges.removeOrders(row, numbers))
         const { text, isError, needsRefresh } = suspensionResult(outcomes)
         if (isError) showError(text)
         else showSuccess(text)
@@ -119,7 +125,7 @@ export function useRowActions(
   ): Promise<void> {
     if (isLocked(row)) return
     const setTemporaryBinding = (binding?: sellerChanges.TemporaryBinding) =>
-      changeRow(row, (changes) => sellerChanges.setTemporaryBinding(changes, row, order, line, binding))
+      changeRow(row, sellerChanges.setTemporaryBinding(row, order, line, binding))
 
     function onBoundPermanently({ gl_info, goods_site_info }: Binding): void {
       for (const one of linesOfSameSku(row, line)) {
@@ -157,7 +163,7 @@ export function useRowActions(
         events: {
           reloadDatas(groups) {
             const ids = groups.map((lines) => lines.map(({ id }) => id))
-            changeRow(row, (changes) => sellerChanges.splitOrder(changes, row, order, ids))
+            changeRow(row, sellerChanges.splitOrder(row, order, ids))
           },
         },
       }),
@@ -203,6 +209,8 @@ export function useRowActions(
   async function sendGifts(rows: PtOrderItem[]): Promise<void> {
     const error = validateNotOrdering(rows) || validateGifts(rows)
     if (error) return showMessage(error)
+    const warning = giftWarning(rows)
+    if (warning && !(await confirmed('下单提示', warning))) return
     const open = () => page.navigateTo(router.ZRSubmitGiftOrderPage, { platform: pt_id })
     await handOver($user.saveSubmitOrderContent(rows, pt_id), open, SUBMIT_FAILED)
   }

@@ -1,7 +1,7 @@
 import { ref } from 'vue'
 import { requestError } from '@/common/errors'
 import type { Page } from '@/composables/usePage'
-import { appEvents } from '@/platform'
+import { appEvents, holdTapsForAmount } from '@/platform'
 import { $api } from '@/project/api'
 import { whileOrdering } from '@/project/ordering'
 import type { PlatformOrderBody } from '@/project/records/newOrder'
@@ -35,8 +35,10 @@ export function usePlatformSubmission<Draft extends PlatformDraft>(
     isLoadOver.value = false
     submission.setOrders(offer, drafts, (draft) => draft.df_config ?? {})
     const failure = await submission.loadCourierInfoByArea()
-    if (failure) page.pageStatus = failure.status
-    else isLoadOver.value = true
+    if (failure) return void (page.pageStatus = failure.status)
+    isLoadOver.value = true
+    // The orders are complete, so a hasty tap would send them.
+    if (page.isTop) holdTapsForAmount()
   }
 
   async function prepare(orders: Order[]): Promise<boolean> {
@@ -64,8 +66,8 @@ export function usePlatformSubmission<Draft extends PlatformDraft>(
       return steps.body(order)
     },
     send: (body) => $api.order.createDropShippingOrder(body),
-    onCreated: ({ key, s_id, orders }) => appEvents.emit('platformOrderSubmitted', { key, s_id, orders }),
-    onUnanswered: ({ key, s_id, orders }) => appEvents.emit('platformOrderUnanswered', { key, s_id, orders }),
+    onCreated: (order) => appEvents.emit('platformOrderSubmitted', order),
+    onUnanswered: (order) => appEvents.emit('platformOrderUnanswered', order),
   })
 
   function submit(): Promise<void> {
