@@ -62,3 +62,10 @@ export const skusOf = (skus: UploadSku[], choices: SpecChoice[]): UploadSku[] =>
 export function setSkuValues(sku: UploadSku, values: SkuValues): void {
   Object.assign(sku, values, { status: '' })
 }
+
+/** Sets the same values for many SKUs, but no stock for those that the market can't deliver. Returns whether there are any. */
+export function setSameValues(skus: UploadSku[], values: SkuValues): boolean {
+  const soldOut = values.store_count ? skus.filter((sku) => sku.is_sold_out) : []
+  for (const sku of skus) setSkuValues(sku, soldOut.includes(sku) ? { ...values, store_count: 0 } : values)
+  return soldOut.length > 0
+}

@@ -31,10 +31,6 @@ export interface SpecValue {
   unit_num?: number | string
   unit_value?: string
   remark?: string
-  /** What the market goods call it, if a standard value has replaced that. */
-  source_value?: string
-  /** The position of its spec in the market goods: platforms may have the specs in another order. */
-  source_position?: number
 }
 
 export interface UploadSpec {
@@ -53,6 +49,10 @@ export interface UploadSpec {
   /** Only on Taobao. */
   property_groups_field: { id: Id; name: string; type: string }[]
   list: SpecValue[]
+  /** The position among the goods' specs of the one that has filled it. Platforms can have another order. */
+  source_position?: number
+  /** What the goods call those values that were renamed to standard ones. */
+  source_names?: Record<string, string>
   /** This and the rest only on JD. */
   property_id?: Id
   property_unit_id?: Id
@@ -100,6 +100,8 @@ export interface UploadSku {
   /** Sale price. */
   sku_price: Money
   store_count: number
+  /** The market can't deliver it. So it has no stock, unless the user sets some for this SKU alone. */
+  is_sold_out?: boolean
   sku_code: string
   /** Its value in each spec, in the order of the specs. */
   specs: SkuSpec[]

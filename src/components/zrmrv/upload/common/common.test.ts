@@ -12,8 +12,10 @@ test.each([
   ['12', [aSourceSku('a', 12)], '12.00'],
   [10, [aSourceSku('a', 12), aSourceSku('b', 15)], '10.00-15.00'],
   [0.3, [aSourceSku('a', 0.1, { additional_price: 0.2 })], '0.30'],
+  [0, [aSourceSku('a', 12), aSourceSku('b', '', { additional_price: 3 })], '12.00'],
+  ['', [], '0.00'],
 ])(
-  'goods with the price %s: the price range includes this price and those of the SKUs',
+  'goods with the price %s: the price range includes this price and those of the SKUs, unless they are missing',
   (price, sku_list, range) => {
     expect(aGoods({ price, sku_list })).toMatchObject({ between_price: range, is_sku_stock: false })
   },

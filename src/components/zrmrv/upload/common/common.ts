@@ -1,4 +1,4 @@
-import { add, toAmount, toMoney } from '@/common/money'
+import { add, isPrice, toAmount, toMoney } from '@/common/money'
 import type {
   PropertyList,
   SourceGoods,
@@ -15,7 +15,9 @@ import type {
 const MAIN_PICTURES = 10
 const DETAIL_PICTURES = 50
 
-export const wholesalePrice = (sku: SourceSku): number => add(sku.price, sku.additional_price)
+/** 0 if the price is missing: the surcharge alone is none. */
+export const wholesalePrice = ({ price, additional_price }: SourceSku): number =>
+  isPrice(price) ? add(price, additional_price) : 0
 
 export const priceRange = (min: number, max: number): string =>
   min === max ? toMoney(max) : `${toMoney(min)}-${toMoney(max)}`
@@ -35,9 +37,9 @@ function allPictures(goods: SourceGoods): UploadPicture[] {
 
 /** Adds to the goods what the upload page derives from them: all pictures, the price range and the like. */
 export function initGoodsDatas(goods: SourceGoods): UploadGoodsItem {
-  const prices = [toAmount(goods.price), ...goods.sku_list.map(wholesalePrice)]
-  const min_price = Math.min(...prices)
-  const max_price = Math.max(...prices)
+  const prices = [toAmount(goods.price), ...goods.sku_list.map(wholesalePrice)].filter(isPrice)
+  const min_price = prices.length > 0 ? Math.min(...prices) : 0
+  const max_price = Math.max(0, ...prices)
   return {
     ...goods,
     all_images: allPictures(goods),
@@ -68,9 +70,12 @@ export const emptyPropertyList = (): PropertyList => ({
   children_list: [],
 })
 
-/** The fields that a category fills, as they are without one. */
+/** The fields that depend on the category, as they are without one. */
 export const emptyCategoryFields = () =>
   ({
+    pt_c_id: 0,
+    pt_c_id_path: [],
+    path: '',
     brand_property: undefined,
     material_quality_property: undefined,
     property_list: emptyPropertyList(),

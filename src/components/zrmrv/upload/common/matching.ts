@@ -206,6 +206,30 @@ export function addProperties(
   calculateCategroyProperty(properties)
 }
 
+/**
+ * Updates which properties are required: what one of the `deciding` lists requires. `all` are the lists that the form was
+ * made of. Properties in none of them are children that were loaded later, and don't change.
+ */
+export function updateRequired(
+  properties: PropertyList,
+  deciding: PropertyList[],
+  all: PropertyList[],
+): void {
+  const find = (lists: PropertyList[], property: PropertyItem) =>
+    lists.flatMap((one) => findProperty(one, property) ?? [])
+  for (const property of properties.list)
+    if (find(all, property).length > 0)
+      property.property_required = find(deciding, property).some((one) => one.property_required)
+  if (properties.brand_property)
+    properties.brand_property.property_required = deciding.some(
+      (one) => one.brand_property?.property_required,
+    )
+  properties.required_list = properties.list.filter((one) => one.property_required)
+  properties.other_list = properties.list.filter((one) => !one.property_required)
+  properties.list = [...properties.required_list, ...properties.other_list]
+  calculateCategroyProperty(properties)
+}
+
 /** Returns the properties for a new form. The given records are changed, not copied. */
 export function matchCategroyProperties(goods: DescribedGoods, converted: PropertyItem[]): PropertyList {
   const properties = emptyPropertyList()

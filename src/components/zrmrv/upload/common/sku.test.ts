@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest'
-import type { SourceGoods, UploadSpec } from '@/project/records/upload'
+import type { SourceGoods, SourceSku, UploadSpec } from '@/project/records/upload'
 import { aGoods, aSourceSku, aSourceSpec, aSpec, someRules } from '../testRecords'
 import { createGoodsUploadDatas } from './common'
 import {
@@ -45,6 +45,7 @@ test.each([
   ['批发价 * 1.1', 33, 36.3, 39.93],
   ['批发价 * 1.15', 19.99, 22.9885, 25.28735],
   ['批发价 +', 30, 0, 0],
+  ['批发价 + 20', 0, 0, 0],
   ['批发价 / 0', 30, 0, 0],
 ])(
   'with the formula %s, a wholesale price of %d gives a supply price of %d and a sale price of %d',
@@ -62,9 +63,9 @@ test('each combination gets the price of its SKU in the goods, or the highest pr
     '红_M 30 55 100 code:红_M',
     '红_L 35 60.5 100 code:L _ 红',
     '蓝_M 32 57.2 0 code:蓝_M',
-    '蓝_L 35 60.5 100 云裳#A12#蓝_L',
+    '蓝_L 35 60.5 0 云裳#A12#蓝_L',
   ])
-  expect(grid.datas).toMatchObject({ store_count: 300, between_price: '55.00-60.50', sold_price: 90.75 })
+  expect(grid.datas).toMatchObject({ store_count: 200, between_price: '55.00-60.50', sold_price: 90.75 })
 })
 
 test.each([
@@ -131,6 +132,7 @@ test.each([
   ['M L 2XL 3XL', ['M', 'M-L', '2XL/3XL'], 'M,M-L,2XL/3XL'],
   ['120 130 145 L 2XL', ['L(120斤)', 'XXL(130-145斤)', '145cm'], 'L,2XL,145cm'],
   ['红色 蓝色', ['深红色A款', '蓝色'], '红色,蓝色'],
+  ['M L', ['M_上衣', 'M_套装', 'L码'], 'M_上衣,M_套装,L'],
 ])('with the standard values %s, the values %j are renamed to %s', (standard, values, renamed) => {
   const property_values = standard.split(' ').map((name) => ({ name, value: name }))
   const spec = aSpec('尺码', values, { support_diy: false, property_values })
@@ -210,6 +212,72 @@ test('SKUs that are sold out stay so when a spec is removed or a value is added 
   expect(stock()).toEqual(['M 100', 'L 0'])
 })
 
+const stockOf = ({ datas }: Grid) => datas.sku_list.map((sku) => `${sku.key_name} ${sku.store_count}`).join()
+const soldOut = (name: string) => aSourceSku(name, 30, { store_count: 0 })
+const sizesOnly = (...sku_list: SourceSku[]) => ({ spec: [aSourceSpec('尺码', ['M码', 'L'])], sku_list })
+
+test.each<[string, string[], Partial<SourceGoods>, (grid: Grid, specs: UploadSpec[]) => void, string]>([
+  [
+    'a renamed value that is deleted and added again is still the same',
+    ['花色', '尺码'],
+    sizesOnly(soldOut('M码'), aSourceSku('L', 30)),
+    (grid, [colours, sizes]) => {
+      const { list } = sizes
+      colours.list.push({ value: '红', value_id: 0, image: '' })
+      sizes.list = list.slice(1)
+      updateSkuListBySpecValue(grid)
+      sizes.list.push({ value: list[0].value, value_id: 0, image: '' })
+      updateSkuListBySpecValue(grid)
+    },
+    '红_L 100,红_M 0',
+  ],
+  [
+    'with the same values in two specs, "M_L" is not "L_M"',
+    ['上衣', '裤子'],
+    {
+      spec: ['上衣', '裤子'].map((name) => aSourceSpec(name, ['M', 'L'])),
+      sku_list: [aSourceSku('M_L', 31)],
+    },
+    () => {},
+    'M_M 0,M_L 100,L_M 0,L_L 0',
+  ],
+  [
+    'a combination that is typed as a single value',
+    ['规格'],
+    { sku_list: [aSourceSku('红_M', 30), aSourceSku('蓝_L', 30)] },
+    (grid, [only]) => {
+      for (const value of ['蓝_M', '蓝_XL', '礼盒']) only.list.push({ value, value_id: 0, image: '' })
+      updateSkuListBySpecValue(grid)
+    },
+    '红_M 100,蓝_L 100,蓝_M 0,蓝_XL 100,礼盒 100',
+  ],
+  [
+    "a sold-out SKU whose name is the beginning of another one's",
+    ['规格'],
+    { sku_list: [soldOut('黑'), aSourceSku('黑_加绒', 30)] },
+    () => {},
+    '黑 0,黑_加绒 100',
+  ],
+  [
+    'a spec that is removed and added again',
+    ['颜色', '尺码'],
+    { sku_list: [soldOut('红_M'), aSourceSku('红_L', 30), aSourceSku('蓝_M', 30)] },
+    (grid, specs) => {
+      const { spec_id, spec_name } = specs[1]
+      updateSkuListBySpecs(grid, specs.pop()!)
+      expect(stockOf(grid)).toBe('红 100,蓝 100')
+      specs.push({ ...aSpec(spec_name, ['M']), spec_id })
+      updateSkuListBySpecValue(grid)
+    },
+    '红_M 0,蓝_M 100',
+  ],
+])('only what the market can deliver has stock: %s', (_case, names, goods, change, stock) => {
+  const specs = names.map((name) => aSpec(name, [], name === '尺码' ? standardSizes : {}))
+  const grid = build(specs, goods)
+  change(grid, specs)
+  expect(stockOf(grid)).toBe(stock)
+})
+
 test('removing a spec without values changes no SKU', () => {
   const grid = colourAndSize()
   grid.datas.sku_list[0].sku_price = '88'
@@ -225,7 +293,7 @@ test('an entered reference price stays until the price range changes', () => {
   datas.sold_price = '199'
   Object.assign(datas.sku_list[0], { sku_code: 'A', store_count: 5 })
   statisticsSkuInfo(datas, rules)
-  expect(datas).toMatchObject({ sold_price: '199', store_count: 205 })
+  expect(datas).toMatchObject({ sold_price: '199', store_count: 105 })
   datas.sku_list[0].sku_price = 70
   statisticsSkuInfo(datas, rules)
   expect(datas.sold_price).toBe(105)

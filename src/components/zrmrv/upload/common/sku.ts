@@ -29,9 +29,9 @@ function evaluate(formula: string, values: Record<string, number>): number {
   return Number.isFinite(result) ? result : 0
 }
 
-/** The supply price by the user's profit formula; 0 if that fails. */
+/** The supply price by the user's profit formula; 0 if that fails, and without a wholesale price. */
 export const calculateSkuPrice = (price: Money, rule: GoodsSkuRule): number =>
-  evaluate(rule.lirun_formula, { 批发价: toAmount(price) })
+  isPrice(price) ? evaluate(rule.lirun_formula, { 批发价: toAmount(price) }) : 0
 
 /** The sale price: at least 1 yuan above the supply price, or equal to it if the platform has no formula for it. */
 export function calculateSkuRetailPrice(supplyPrice: Money, rule: GoodsSkuRule): number {
@@ -48,43 +48,57 @@ export const multiplySkuList = (specs: UploadSpec[]): SpecValue[][] =>
     specs.length > 0 ? [[]] : [],
   )
 
-const textInGoods = (value: SpecValue): string => value.source_value ?? value.value
+/** The values in a key name. A value that contains "_" itself counts as several. */
+const partsOf = (keyName: string): string[] => keyName.replace(/\s/g, '').split('_')
 
-const keyInGoods = (values: SpecValue[]): string =>
-  values
-    .map((value, index) => ({ text: textInGoods(value), position: value.source_position ?? index }))
-    .sort((one, other) => one.position - other.position)
-    .map(({ text }) => text)
-    .join('_')
+/** Whether the parts contain all the wanted ones, in the same order. */
+function containsAll(parts: string[], wanted: string[]): boolean {
+  let found = 0
+  for (const part of parts) if (part === wanted[found]) found++
+  return found === wanted.length
+}
 
-const withoutBlanks = (keyName: string): string => keyName.replace(/\s/g, '')
+/** Says what the market has for a combination of spec values. */
+function createLookup({ datas, goods }: Pick<Grid, 'datas' | 'goods'>) {
+  const specOfPart = new Map(
+    goods.spec
+      .flatMap(({ list }, position) =>
+        list.flatMap(({ value }) => partsOf(value)).map((part) => [part, position] as const),
+      )
+      .reverse(),
+  )
+  const positionOf = (part: string): number => specOfPart.get(part) ?? goods.spec.length
+  /** Key names can list the values in another order than the specs of the goods. */
+  const sorted = (parts: string[]): string[] =>
+    parts.sort((one, other) => positionOf(one) - positionOf(other))
 
-const partsOf = (keyName: string): string[] => withoutBlanks(keyName).split('_')
+  const skus = goods.sku_list.map((sku) => ({ sku, parts: sorted(partsOf(sku.key_name)) }))
+  const inStock = skus.filter(({ sku }) => sku.store_count)
+  const known = new Set([...specOfPart.keys(), ...skus.flatMap(({ parts }) => parts)])
+  // Reversed, so that the first of two SKUs with the same values is kept.
+  const byParts = new Map(skus.map(({ sku, parts }) => [parts.join('_'), sku] as const).reverse())
 
-/** The same text for every order and spacing of the values in a key name. */
-const sortKeyName = (keyName: string): string => partsOf(keyName).sort().join('#')
+  /** As the goods name them, and first in the order of their specs: two specs can have the same values. */
+  function partsInGoods(values: SpecValue[]): string[] {
+    const texts = datas.spec_list.map(({ source_position, source_names }, index) => {
+      const { value } = values[index]
+      return { text: source_names?.[value] ?? value, position: source_position ?? index }
+    })
+    texts.sort((one, other) => one.position - other.position)
+    return sorted(texts.flatMap(({ text }) => partsOf(text)))
+  }
 
-/** Finds combinations of spec values among the SKUs of the goods. */
-function createLookup(goods: SourceGoods) {
-  // Reversed, so that the first of two SKUs with the same key is kept.
-  const skusBy = (keyOf: (keyName: string) => string) =>
-    new Map(goods.sku_list.map((sku) => [keyOf(sku.key_name), sku] as const).reverse())
-  const inOrder = skusBy(withoutBlanks)
-  const inAnyOrder = skusBy(sortKeyName)
-  const inStock = goods.sku_list.filter((sku) => sku.store_count).map((sku) => partsOf(sku.key_name))
-  const soldOut = goods.sku_list.filter((sku) => !sku.store_count).map((sku) => partsOf(sku.key_name))
+  /** The SKU of the goods with exactly these values. */
+  const find = (values: SpecValue[]): SourceSku | undefined => byParts.get(partsInGoods(values).join('_'))
 
   return {
-    /** Tries the order of the goods first: if two specs have the same values, "M_L" and "L_M" are different SKUs. */
-    find(values: SpecValue[]): SourceSku | undefined {
-      const key = keyInGoods(values)
-      return inOrder.get(withoutBlanks(key)) ?? inAnyOrder.get(sortKeyName(key))
-    },
-    /** Whether all SKUs with these values are sold out. The values can be only some of a SKU's. */
-    isSoldOut(values: SpecValue[]): boolean {
-      const wanted = partsOf(keyInGoods(values))
-      const hasAll = (parts: string[]) => wanted.every((part) => parts.includes(part))
-      return soldOut.some(hasAll) && !inStock.some(hasAll)
+    find,
+    /** Without such a SKU: whether one in stock has all values that the goods know. The seller can have invented the others. */
+    canDeliver(values: SpecValue[]): boolean {
+      const own = find(values)
+      if (own) return Boolean(own.store_count)
+      const wanted = partsInGoods(values).filter((part) => known.has(part))
+      return inStock.some(({ parts }) => containsAll(parts, wanted))
     },
   }
 }
@@ -100,23 +114,25 @@ export const skuSpecs = (specs: UploadSpec[], values: { value: string }[]): SkuS
     unit_value: spec.unit_value ?? '',
   }))
 
-/** Without a `source` (the goods don't have this combination) the SKU gets the highest price of the goods. */
+/** Creates the SKU for a combination. Without a `source` it gets the highest price of the goods. */
 function createSku(
   { datas, goods, rules }: Grid,
+  lookup: ReturnType<typeof createLookup>,
   values: SpecValue[],
-  isSoldOut: boolean,
   source?: SourceSku,
 ): UploadSku {
   const rule = rules.goods_sku_rule
   const key_name = values.map(({ value }) => value).join('_')
   const price = source ? wholesalePrice(source) : rule.max_price
   const sku_d_price = calculateSkuPrice(price, rule)
+  const is_sold_out = !lookup.canDeliver(values)
   return {
     key_name,
     price,
     sku_d_price,
     sku_price: calculateSkuRetailPrice(sku_d_price, rule),
-    store_count: isSoldOut ? 0 : rule.store_count,
+    store_count: is_sold_out ? 0 : rule.store_count,
+    is_sold_out,
     sku_code: source ? source.sku_code : `${goods.shop_name}#${goods.goods_sn}#${key_name}`,
     specs: skuSpecs(datas.spec_list, values),
     image: values[0]?.image ?? '',
@@ -131,34 +147,31 @@ function setSkus({ datas, rules }: Grid, skus: UploadSku[]): void {
 
 /** Creates all SKUs anew, with the prices and the stock of the goods. */
 export function initSkus(grid: Grid): void {
-  const { datas, goods } = grid
-  const lookup = createLookup(goods)
-  const skus = multiplySkuList(datas.spec_list).map((values, index) => {
-    // A single spec has one value for each SKU of the goods, in the same order (see `matchSpacValue`).
-    const own = values.length === 1 ? goods.sku_list[index] : undefined
-    if (own) return { ...createSku(grid, values, !own.store_count, own), key_name: own.key_name }
+  const lookup = createLookup(grid)
+  const skus = multiplySkuList(grid.datas.spec_list).map((values) => {
     const source = lookup.find(values)
-    return createSku(grid, values, source ? !source.store_count : lookup.isSoldOut(values), source)
+    const sku = createSku(grid, lookup, values, source)
+    return source && values.length === 1 ? { ...sku, key_name: source.key_name } : sku
   })
   setSkus(grid, skus)
 }
 
 /** Call it after a spec value was added or removed. The remaining SKUs keep what the user has set. */
 export function updateSkuListBySpecValue(grid: Grid): void {
-  const { datas, goods } = grid
+  const { datas } = grid
   // A new spec changes the SKUs only when it has its first value.
   if (datas.spec_list.some(({ list }) => list.length === 0)) return
-  const lookup = createLookup(goods)
+  const lookup = createLookup(grid)
   const keyOf = (values: { value: string }[]) => JSON.stringify(values.map(({ value }) => value))
   const present = new Map(datas.sku_list.map((sku) => [keyOf(sku.specs), sku]))
   const specsBefore = datas.sku_list[0]?.specs.length
   const skus = multiplySkuList(datas.spec_list).map((values): UploadSku => {
     const kept = present.get(keyOf(values.slice(0, specsBefore)))
     if (kept?.specs.length === values.length) return { ...kept, status: '' }
-    const added = createSku(grid, values, lookup.isSoldOut(values))
+    const added = createSku(grid, lookup, values)
     if (!kept) return added
     const { price, sku_d_price, sku_price, store_count } = kept
-    return { ...added, price, sku_d_price, sku_price, store_count }
+    return { ...added, price, sku_d_price, sku_price, store_count: added.is_sold_out ? 0 : store_count }
   })
   setSkus(grid, skus)
 }
@@ -167,11 +180,10 @@ export function updateSkuListBySpecValue(grid: Grid): void {
 export function updateSkuListBySpecs(grid: Grid, removed: Pick<UploadSpec, 'list'>): void {
   const { datas, goods } = grid
   if (removed.list.length === 0 && datas.sku_list.length > 0) return updateSkuListBySpecValue(grid)
-  const lookup = createLookup(goods)
+  const lookup = createLookup(grid)
   const skus = multiplySkuList(datas.spec_list).map((values) => {
-    const isSoldOut = lookup.isSoldOut(values)
-    if (values.length > 1) return createSku(grid, values, isSoldOut, lookup.find(values))
-    const sku = createSku(grid, values, isSoldOut)
+    if (values.length > 1) return createSku(grid, lookup, values, lookup.find(values))
+    const sku = createSku(grid, lookup, values)
     return { ...sku, sku_code: `${goods.shop_name}#${sku.key_name}` }
   })
   setSkus(grid, skus)

@@ -35,8 +35,8 @@ const valuesFor = (
 function matchByName(specs: UploadSpec[], goodsSpecs: SourceSpec[]): void {
   const pool = [...goodsSpecs]
   function fill(spec: UploadSpec, source: SourceSpec): void {
-    const source_position = goodsSpecs.indexOf(source)
-    spec.list = valuesFor(spec, source.list).map((value) => ({ ...value, source_position }))
+    spec.source_position = goodsSpecs.indexOf(source)
+    spec.list = valuesFor(spec, source.list)
   }
 
   for (const spec of specs) {
@@ -101,17 +101,19 @@ function standardName(value: string, standard: string[], sizeGroups: SizeGroup[]
 
 /**
  * For a spec that allows only standard values: renames the values of the goods to standard ones where their texts
- * contain one. The user has to correct the others.
+ * contain one. The user has to correct the others. Among these are combined values: "S_上衣" and "S_套装" differ.
  */
 export function mapToStandardValues(spec: UploadSpec, sizeGroups: SizeGroup[]): void {
   const standard = spec.property_values.map(({ name }) => name)
+  const names: Record<string, string> = {}
   for (const entry of spec.list) {
-    if (standard.includes(entry.value)) continue
+    if (standard.includes(entry.value) || entry.value.includes('_')) continue
     const name = standardName(entry.value, standard, sizeGroups)
     if (!name || spec.list.some(({ value }) => value === name)) continue
-    entry.source_value = entry.value
+    names[name] = entry.value
     entry.value = name
   }
+  spec.source_names = names
 }
 
 /** Gives each value a list of pictures (JD): its own, then the main pictures. */

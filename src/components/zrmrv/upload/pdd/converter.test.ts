@@ -91,12 +91,18 @@ test.each<[string[], string[]]>([
     ['规格 甲,乙', '尺码 甲,乙'],
   ],
   [
+    ['规格', '型号'],
+    ['规格 甲,乙', '尺码 甲,乙'],
+  ],
+  [
     ['颜色', '规格', '款式'],
     ['颜色 甲,乙', '尺码 甲_甲,甲_乙,乙_甲,乙_乙'],
   ],
 ])('of the specs %j only two are kept, with different names', (names, specs) => {
   const ofGoods = names.map((name) => aSourceSpec(name, ['甲', '乙']))
-  const texts = specsBy(custom, ofGoods).map(
+  const size = { parent_spec_id: 1226, parent_spec_name: '尺码', values: [] }
+  const custom_spec_result = { 型号: { status: 1, data: size } }
+  const texts = specsBy({ ...custom, custom_spec_result }, ofGoods).map(
     ({ spec_name, list }) => `${spec_name} ${list.map(({ value }) => value).join()}`,
   )
   expect(texts).toEqual(specs)

@@ -1,3 +1,4 @@
+import type { Id } from '@/project/records/common'
 import type { PddSaleProperty, PddSpecRule } from '@/project/records/pinduoduo'
 import type {
   SourceGoods,
@@ -6,6 +7,7 @@ import type {
   StandardValue,
   UploadSpec,
 } from '@/project/records/upload'
+import { takeFrom } from '../../utils/utils'
 import { copySpec } from '../common/spec'
 
 function lockedSpec(property: PddSaleProperty, position: number): UploadSpec {
@@ -35,16 +37,24 @@ function lockedSpec(property: PddSaleProperty, position: number): UploadSpec {
 const [SPECIFICATION, SIZE] = ['规格', '尺码']
 
 /**
- * A spec of the goods with the id and the name that it has on the platform. If the goods have no 尺码, their 规格 is used
- * as the 尺码.
+ * The specs of the goods with the ids and names that they have on the platform, which doesn't allow the same name twice.
+ * 规格 becomes 尺码, unless another spec is that already.
  */
-function pairedSpec(spec: SourceSpec, rule: PddSpecRule, goods: SourceGoods): UploadSpec {
-  const { status, data } = rule.custom_spec_result[spec.spec_id] ?? {}
-  if (status === 1 && data)
-    return copySpec({ ...spec, spec_id: data.parent_spec_id, spec_name: data.parent_spec_name })
-  const isSize = spec.spec_name === SPECIFICATION && !goods.spec.some(({ spec_name }) => spec_name === SIZE)
-  const size = isSize && rule.custom_spec_details.find(({ spec_name }) => spec_name === SIZE)
-  return copySpec(size ? { ...spec, spec_id: size.spec_id, spec_name: size.spec_name } : spec)
+function pairedSpecs(specs: SourceSpec[], rule: PddSpecRule): UploadSpec[] {
+  const paired = specs.map(copySpec)
+  function rename(spec: UploadSpec, spec_id: Id, spec_name: string): void {
+    const isTaken = paired.some((other) => other !== spec && other.spec_name === spec_name)
+    if (!isTaken) Object.assign(spec, { spec_id, spec_name })
+  }
+
+  for (const spec of paired) {
+    const { status, data } = rule.custom_spec_result[spec.spec_id] ?? {}
+    if (status === 1 && data) rename(spec, data.parent_spec_id, data.parent_spec_name)
+  }
+  const specification = paired.find(({ spec_name }) => spec_name === SPECIFICATION)
+  const size = rule.custom_spec_details.find(({ spec_name }) => spec_name === SIZE)
+  if (specification && size) rename(specification, size.spec_id, size.spec_name)
+  return paired
 }
 
 /** At most as many specs as the platform allows. `matchSpacValue` combines the values of the others. */
@@ -52,15 +62,16 @@ export function createCategorySpecs(
   { product_spec_rule: rule }: { product_spec_rule: PddSpecRule },
   goods: SourceGoods,
 ): UploadSpec[] {
-  const sale = rule.required_spec_details
+  const sale = [...rule.required_spec_details]
   const specs = goods.spec.slice(0, rule.max_spec_num_limit)
-  if (!rule.support_property_diy) return sale.length > 0 ? sale.map(lockedSpec) : specs.map(copySpec)
+  if (sale.length === 0) {
+    const canPair = rule.support_property_diy && rule.custom_spec_details.length > 0
+    return canPair ? pairedSpecs(specs, rule) : specs.map(copySpec)
+  }
+  if (!rule.support_property_diy) return sale.map(lockedSpec)
 
   return specs.map((spec, position) => {
-    const property = sale.find(({ parent_spec_name }) => parent_spec_name.includes(spec.spec_name))
-    if (property) return lockedSpec(property, position)
-    return sale.length === 0 && rule.custom_spec_details.length > 0
-      ? pairedSpec(spec, rule, goods)
-      : copySpec(spec)
+    const property = takeFrom(sale, ({ parent_spec_name }) => parent_spec_name.includes(spec.spec_name))
+    return property ? lockedSpec(property, position) : copySpec(spec)
   })
 }
