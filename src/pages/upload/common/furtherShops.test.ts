@@ -58,7 +58,11 @@ async function open(code: Code, ...replies: unknown[]) {
 describe.each(['sph', 'xhs', 'ks'] as const)('%s', (code) => {
   test.each<[string, Row, number]>([
     ['the same property changes nothing', [1, 0], 1],
-    ['another property is added to the form', [2, 0], 2],
+    [
+      'another property is added to the form, and what only the unticked shop requires is optional',
+      [2, 0],
+      1,
+    ],
     ['the same property of another kind changes nothing', [1, 1], 1],
   ])('%s', async (_case, row, total) => {
     const { reply } = platforms[code]
@@ -69,6 +73,31 @@ describe.each(['sph', 'xhs', 'ks'] as const)('%s', (code) => {
     expect(app.text()).toContain(`必填 0 / ${total}`)
     expect((await app.field(price)).value).toBe('99')
   })
+
+  test('what one of the ticked shops requires is demanded', async () => {
+    const { reply } = platforms[code]
+    const app = await open(code, reply([[1, 0]]), reply([[2, 0]]))
+    const required: (string | undefined)[] = []
+    for (const shop of ['店0', '店1', '店0', '店1', '店0']) {
+      await app.tap(shop)
+      required.push(/必填 0 \/ (\d)/.exec(app.text())?.[1])
+    }
+    expect(required).toEqual(['1', '2', '1', '1', '1'])
+  })
+})
+
+test.each<[Code, string, object, object]>([
+  ['sph', '支持7天无理由', { seven_day_return: false }, { seven_day_return: true }],
+  ['ks', '七天无理由', ksReply([], { refundRuleList: [1, 4] }), ksReply([], { refundRuleList: [1] })],
+])('%s: returns are declined again once no ticked shop has to accept them', async (code, row, ...replies) => {
+  const app = await open(code, ...replies)
+  await app.tapInTurn('店0', row, '不支持', '确定')
+  const returns: (string | undefined)[] = []
+  for (let times = 0; times < 2; times++) {
+    await app.tap('店1')
+    returns.push(new RegExp(`${row}\\s*(不?支持)`).exec(app.text())?.[1])
+  }
+  expect(returns).toEqual(['支持', '不支持'])
 })
 
 test("Kuaishou's services are those of the last reply that contains any", async () => {

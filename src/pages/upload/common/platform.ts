@@ -40,8 +40,8 @@ export interface CategorySource<Property = unknown, Rules = CategoryRules> {
   converter: PlatformConverter<Property, Rules>
   load(request: CategoryRequest): Promise<CategoryData<Property, Rules>>
   replacesKind?: ReplacesKind
-  /** Which of the first shop's rules are replaced by those of a shop that is ticked later. */
-  furtherShopRules?(rules: Rules): Partial<Rules>
+  /** The rules that depend on all ticked shops, from those of each. The others are those of the first shop. */
+  sharedRules?(rules: Rules[]): Partial<Rules>
   /** The properties depend on the shop's brand: they are loaded again when it changes. */
   dependsOnBrand?: boolean
   /** Loads the properties that appear for the parent's present value, if they don't come with the category. */
@@ -91,7 +91,7 @@ export interface UploadPlatform<Form extends UploadForm = UploadForm> {
   loadShopRule?(shop: ShopOf<Form>): Promise<void>
   /** Gives a shop its defaults, once for each category. The upload waits for it. Failures are not shown. */
   initShop?(shop: ShopOf<Form>, form: Form): void | Promise<void>
-  /** Adapts the services to the category's rules. Called again when `furtherShopRules` has replaced some. */
+  /** Sets the services that depend on the category, each time that one has built the form. */
   initService?(form: Form): void
   /** Called when another category was chosen, before its data is loaded. */
   onCategoryChange?(form: Form): void

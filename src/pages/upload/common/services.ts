@@ -5,3 +5,9 @@ export const serviceOption = <Value>(value: Value, choices: Record<string, Value
   value,
   options: Object.entries(choices).map(([title, value]) => ({ title, value })),
 })
+
+/** For options that follow from rules: the user's choice applies if it is among them, or else the first option. */
+export const allowedOption = <Value>({ value, options }: ServiceOption<Value>): ServiceOption<Value> => ({
+  value: (options.find((option) => option.value === value) ?? options[0])?.value ?? value,
+  options,
+})

@@ -82,7 +82,7 @@ async function openForm({
   async function tick(id: number): Promise<void> {
     const shop = form.shopList[id - 1]
     shop.checked = !shop.checked
-    if (shop.checked) categories.addShop(shop)
+    categories.followTick(shop)
     await app.settle()
   }
 
@@ -192,6 +192,47 @@ test('a category that a further shop does not have disables only that shop', asy
   await end('7/2', new CategoryRefusal('all', '无法获取到属性'))
   expect([names(), app.dialog()]).toEqual(['甲', ''])
   expect(form.shopList[1]).toMatchObject({ disable: true, msg: '无法获取到属性' })
+})
+
+test.each<[string, object, string]>([
+  ['fails', requestError('忙'), '店1失败'],
+  ['has no rules', new CategoryRefusal('all', '无法获取到属性'), '无法获取到属性'],
+  ['is closed to the ticked shop', new CategoryRefusal('shop', '类目尚未开放'), '类目尚未开放'],
+])(
+  'when a changed category %s, "返回" leads to the former one with all that was entered',
+  async (_case, error, text) => {
+    const { app, categories, form, datas, end, change, waiting } = await openForm()
+    await end('7/1', ['甲'])
+    form.shopList[0].goods_title = '自填标题'
+    datas.property_list.list[0].property_value = '自填'
+    datas.sku_list[0].sku_price = '88'
+    await change(8)
+    await change(9)
+    await end('9/1', error)
+    expect(await app.answer('返回')).toContain(text)
+    expect(datas).toMatchObject({ pt_c_id: 7, property_list: { list: [{ property_value: '自填' }] } })
+    expect([datas.sku_list[0].sku_price, app.isMasked(), categories.isLoading.value]).toEqual([
+      '88',
+      false,
+      false,
+    ])
+    expect(form.shopList[0]).toMatchObject({ goods_title: '自填标题', checked: true, disable: false })
+
+    await change(9)
+    expect(waiting()).toEqual(['8/1', '9/1'])
+  },
+)
+
+test('what the former category was still loading is loaded when it comes back', async () => {
+  const { app, datas, end, change } = await openForm({ support_diy: false })
+  const release = server.hold('getSpecValueGroup')
+  await end('7/1', ['甲'])
+  await change(8)
+  release()
+  await app.settle()
+  await end('8/1', requestError('忙'))
+  await app.answer('返回')
+  expect(datas.sku_list).toHaveLength(4)
 })
 
 test('a shop that can not use a category can be used again in the next', async () => {

@@ -3,6 +3,7 @@ import { computed, reactive, shallowReactive } from 'vue'
 import { toRequestError } from '@/common/errors'
 import { uploadConverter } from '@/components/zrmrv/upload'
 import { emptyCategoryFields } from '@/components/zrmrv/upload/common/common'
+import { updateRequired } from '@/components/zrmrv/upload/common/matching'
 import { initSkus } from '@/components/zrmrv/upload/common/sku'
 import { addPictureLists, mapToStandardValues } from '@/components/zrmrv/upload/common/spec'
 import { usePage } from '@/composables/usePage'
@@ -10,39 +11,17 @@ import { $api } from '@/project/api'
 import type { Id } from '@/project/records/common'
 import {
   shopRefusalText,
-  type CategoryTemplate,
   type ChosenCategory,
   type PropertyList,
   type UploadShop,
 } from '@/project/records/upload'
 import { $user } from '@/project/user'
 import { clearBrand, confirmBrand } from './brands'
+import { categoryStateOf, freshState, rememberCategory, type Category } from './categoryState'
 import type { UploadForm } from './form'
 import { CategoryRefusal, EmptyReply, type CategoryData, type UploadPlatform } from './platform'
 import { checkShops, disableShop, enableShop, usableShops } from './shops'
 import { useChildren } from './useChildren'
-
-/** A category that was chosen while the page was open. Kept, so that choosing it again loads nothing twice. */
-interface Category {
-  id: Id
-  /** Each shop's reply: the properties and rules that it has for this category. Without `data` it is still loading. */
-  replies: Map<Id, { data?: CategoryData }>
-  hasRequestedTemplates: boolean
-  lists: { templates?: CategoryTemplate[]; goodsTitles?: string[] }
-}
-
-/** What is kept with a form, since a later page can continue with it. */
-const createFormState = () => ({
-  categories: new Map<string, Category>(),
-  /** Shops that can't be used in the present category only. */
-  refusedShops: new Set<UploadShop>(),
-  /** The replies that are part of the form. */
-  usedReplies: new Set<CategoryData>(),
-  /** Shops that have their defaults for the present category. After that, only the user changes them. */
-  preparedShops: new Set<UploadShop>(),
-})
-
-const formStates = new WeakMap<UploadForm, ReturnType<typeof createFormState>>()
 
 /**
  * Ends the loading of a category without a message: the user has declined a retry, or the reply is no longer needed.
@@ -51,7 +30,8 @@ class LoadingAbandoned extends Error {}
 
 /**
  * Builds the category's part of the form: properties, specs and SKUs. The first shop's reply builds it. Further shops
- * add their properties and change nothing that was entered. Another category builds it anew.
+ * add their properties and change nothing that was entered. Another category builds it anew; if that can't be loaded, the
+ * form goes back to the former one.
  */
 export function useCategories(form: UploadForm, platform: UploadPlatform) {
   const page = usePage()
@@ -59,22 +39,23 @@ export function useCategories(form: UploadForm, platform: UploadPlatform) {
   const converter = uploadConverter(source.converter)
   const datas = form.uploadDatas
   const children = useChildren(form, source)
-  const formState = formStates.get(form) ?? createFormState()
-  formStates.set(form, formState)
-  const { categories, refusedShops, usedReplies, preparedShops } = formState
+  const state = categoryStateOf(form)
   /** What is still being loaded apart from the category: a shop's defaults, or (without a shop) the SKUs. */
   const pending = shallowReactive(new Set<{ shop?: UploadShop }>())
   const formBuilt = createEventHook()
+  /** Goes back to the form as it was before the last change of category. Undefined if nothing was shown then. */
+  let restoreFormer: (() => void) | undefined
+  let lastQuestion: Promise<unknown> = Promise.resolve()
 
   const current = computed((): Category => {
     const id = datas.pt_c_id
-    const category = categories.get(String(id)) ?? {
+    const category = state.categories.get(String(id)) ?? {
       id,
       replies: shallowReactive(new Map<Id, { data?: CategoryData }>()),
       hasRequestedTemplates: false,
       lists: reactive({}),
     }
-    categories.set(String(id), category)
+    state.categories.set(String(id), category)
     return category
   })
   const isShown = (category: Category): boolean => page.isOpen && category === current.value
@@ -85,7 +66,7 @@ export function useCategories(form: UploadForm, platform: UploadPlatform) {
   function shopsForForm(): UploadShop[] {
     const usable = usableShops(form.shopList)
     const ticked = usable.filter((shop) => shop.checked)
-    return ticked.length > 0 || usedReplies.size > 0 ? ticked : usable.slice(0, 1)
+    return ticked.length > 0 || state.usedReplies.size > 0 ? ticked : usable.slice(0, 1)
   }
 
   /** Failures are ignored, since goods can be listed without templates. */
@@ -108,12 +89,12 @@ export function useCategories(form: UploadForm, platform: UploadPlatform) {
 
   function prepareShops(): void {
     for (const shop of usableShops(form.shopList)) {
-      if (preparedShops.has(shop) || (platform.preparesOnlyTickedShops && !shop.checked)) continue
-      preparedShops.add(shop)
+      if (state.preparedShops.has(shop) || (platform.preparesOnlyTickedShops && !shop.checked)) continue
+      state.preparedShops.add(shop)
       const brand = confirmBrand(shop, form, platform)
       // After a failure, the next tick tries again.
       const defaults = Promise.resolve(platform.initShop?.(shop, form)).catch(() =>
-        preparedShops.delete(shop),
+        state.preparedShops.delete(shop),
       )
       void trackPending(Promise.all([brand, defaults]), shop)
     }
@@ -150,6 +131,9 @@ export function useCategories(form: UploadForm, platform: UploadPlatform) {
     }
   }
 
+  const startSkus = (data: CategoryData) =>
+    void trackPending(buildPart('初始化销售属性失败', () => buildSkus(data)))
+
   function buildForm(data: CategoryData): void {
     page.hideLoading()
     void loadTemplates(current.value)
@@ -157,7 +141,7 @@ export function useCategories(form: UploadForm, platform: UploadPlatform) {
     void buildPart('初始化分类属性值失败！', () =>
       setProperties(converter.createPropertyList(data.propertys, describedGoods())),
     )
-    void trackPending(buildPart('初始化销售属性失败', () => buildSkus(data)))
+    startSkus(data)
     void buildPart('初始化服务内容失败', () => platform.initService?.(form))
     void formBuilt.trigger()
   }
@@ -168,9 +152,20 @@ export function useCategories(form: UploadForm, platform: UploadPlatform) {
       converter.mergeProperties(datas.property_list, data.propertys, describedGoods(), source.replacesKind)
       setProperties(datas.property_list)
     })
-    if (!source.furtherShopRules) return
-    Object.assign(form.uploadRules, source.furtherShopRules(data.rules))
-    platform.initService?.(form)
+  }
+
+  /** Demands what the ticked shops demand. Without any, the reply that has built the form decides. */
+  function applyShopRules(): void {
+    const used = [...state.usedReplies]
+    const ticked = shopsForForm().map(({ id }) => current.value.replies.get(id)?.data)
+    const ofTicked = used.filter((reply) => ticked.includes(reply))
+    const deciding = ofTicked.length > 0 ? ofTicked : used.slice(0, 1)
+    const listOf = ({ propertys }: CategoryData) => converter.createPropertyList(propertys, describedGoods())
+    if (used.length > 1)
+      void buildPart('初始化分类属性值失败！', () =>
+        updateRequired(datas.property_list, deciding.map(listOf), used.map(listOf)),
+      )
+    Object.assign(form.uploadRules, source.sharedRules?.(deciding.map(({ rules }) => rules)))
   }
 
   /** Adds the replies of the ticked shops to the form, and loads those that are missing. */
@@ -180,15 +175,24 @@ export function useCategories(form: UploadForm, platform: UploadPlatform) {
     for (const shop of shopsForForm()) {
       const reply = category.replies.get(shop.id)
       if (!reply) void loadFromShop(category, shop)
-      if (!reply?.data || usedReplies.has(reply.data)) continue
-      usedReplies.add(reply.data)
-      if (usedReplies.size === 1) buildForm(reply.data)
+      if (!reply?.data || state.usedReplies.has(reply.data)) continue
+      state.usedReplies.add(reply.data)
+      if (state.usedReplies.size === 1) buildForm(reply.data)
       else extendForm(reply.data)
     }
-    // Only now, since this can change a shop's brand, and the requests above need the original one.
-    if (usedReplies.size > 0) prepareShops()
-    else if (shopsForForm().length > 0) page.showLoading('加载分类数据。。')
+    if (state.usedReplies.size > 0) {
+      applyShopRules()
+      // Only now, since this can change a shop's brand, and the requests above need the original one.
+      prepareShops()
+    } else if (shopsForForm().length > 0) page.showLoading('加载分类数据。。')
     else page.hideLoading()
+  }
+
+  /** Questions about failures wait for each other, since an answer can make the next one needless. */
+  function askInTurn<Answer>(ask: () => Answer): Promise<Awaited<Answer>> {
+    const answer = lastQuestion.then(ask)
+    lastQuestion = answer.catch(() => {})
+    return answer as Promise<Awaited<Answer>>
   }
 
   async function loadFromShop(category: Category, shop: UploadShop): Promise<void> {
@@ -208,7 +212,8 @@ export function useCategories(form: UploadForm, platform: UploadPlatform) {
           thrown instanceof EmptyReply
             ? { content: thrown.message, confirmText: '重新获取' }
             : { content: question, confirmText: '重新加载' }
-        if (!isNeeded() || !(await confirmRetry(dialog, shop)) || !isNeeded()) throw new LoadingAbandoned()
+        const repeats = await askInTurn(async () => isNeeded() && (await confirmRetry(dialog, shop)))
+        if (!repeats || !isNeeded()) throw new LoadingAbandoned()
         update()
         return send()
       }
@@ -218,14 +223,20 @@ export function useCategories(form: UploadForm, platform: UploadPlatform) {
       const { id: cate_id } = category
       reply.data = await source.load({ shop, cate_id, path: datas.path, goods: form.dataItem, attempt })
     } catch (thrown) {
-      const showsFailure = isNeeded() && !(thrown instanceof LoadingAbandoned)
+      if (!(thrown instanceof LoadingAbandoned))
+        await askInTurn(async () => isNeeded() && excludeShop(shop, thrown))
       if (category.replies.get(shop.id) === reply) category.replies.delete(shop.id)
-      if (showsFailure) await excludeShop(shop, thrown)
     }
     if (isShown(category)) update()
   }
 
-  /** If the user declines, the shop is unticked. Without a form to go back to, the page closes. */
+  /** Without a category to go back to, the page closes. */
+  function leaveCategory(): void {
+    if (restoreFormer) restoreFormer()
+    else page.close()
+  }
+
+  /** If the user declines, the further shop is unticked, or the category left. */
   async function confirmRetry(
     dialog: { content: string; confirmText: string },
     shop: UploadShop,
@@ -233,27 +244,33 @@ export function useCategories(form: UploadForm, platform: UploadPlatform) {
     page.hideLoading()
     const answer = await page.confirm({ title: '提示', cancelText: '返回', ...dialog })
     if (answer === 'confirm') return true
-    if (usedReplies.size > 0) shop.checked = false
-    else page.close()
+    if (state.usedReplies.size > 0) shop.checked = false
+    else leaveCategory()
     return false
   }
 
-  /** Disables the shop with the reason. If no shop can use the category, the page closes instead. */
+  /** Disables the shop with the reason. If none of the user's shops can use a new category, it is left instead. */
   async function excludeShop(shop: UploadShop, thrown: unknown): Promise<void> {
-    if (thrown instanceof CategoryRefusal && thrown.to === 'all' && usedReplies.size === 0) {
+    const isRefusal = thrown instanceof CategoryRefusal
+    const msg = isRefusal
+      ? thrown.message
+      : shopRefusalText(thrown instanceof EmptyReply ? '' : toRequestError(thrown).msg)
+    // An unticked shop doesn't take the place of a ticked one.
+    const others = usableShops(form.shopList).filter((one) => one !== shop && (one.checked || !shop.checked))
+    const refusesAll = (isRefusal && thrown.to === 'all') || (others.length === 0 && restoreFormer)
+    if (refusesAll && state.usedReplies.size === 0) {
       page.hideLoading()
-      await page.alert({ title: '提示', content: thrown.message, confirmText: '返回' })
-      return page.close()
+      await page.alert({ title: '提示', content: msg, confirmText: '返回' })
+      return leaveCategory()
     }
-    refusedShops.add(shop)
-    if (thrown instanceof CategoryRefusal) disableShop(shop, thrown.message)
-    else disableShop(shop, shopRefusalText(thrown instanceof EmptyReply ? '' : toRequestError(thrown).msg))
+    state.refusedShops.add(shop)
+    disableShop(shop, msg)
   }
 
-  /** Call it when the user has ticked a shop. */
-  function addShop(shop: UploadShop): void {
+  /** Call it when the user has ticked or unticked a shop. */
+  function followTick(shop: UploadShop): void {
     update()
-    platform.onShopTicked?.(shop)
+    if (shop.checked) platform.onShopTicked?.(shop)
   }
 
   /** Call it when a shop's brand has changed, if the properties depend on the brand. */
@@ -268,13 +285,28 @@ export function useCategories(form: UploadForm, platform: UploadPlatform) {
     void page.alert({ title: '提示', content })
   }
 
+  function rememberFormer(): void {
+    // What arrives during another category is not set, so it has to be loaded again: a shop's defaults …
+    for (const { shop } of pending) if (shop) state.preparedShops.delete(shop)
+    const restore = rememberCategory(form)
+    restoreFormer = () => {
+      restoreFormer = undefined
+      restore()
+      const [first] = state.usedReplies
+      // … the SKUs, and child properties.
+      if (first && datas.spec_list.length === 0) startSkus(first)
+      children.load()
+      update()
+    }
+  }
+
   function change({ id, path, ids }: ChosenCategory): void {
-    usedReplies.clear()
+    // While a category is being loaded, the one before it is still the one to go back to.
+    if (state.usedReplies.size > 0 || !datas.pt_c_id) rememberFormer()
+    state.refusedShops.forEach(enableShop)
+    Object.assign(state, freshState())
     Object.assign(datas, emptyCategoryFields(), { pt_c_id: id, path, pt_c_id_path: ids })
     platform.onCategoryChange?.(form)
-    refusedShops.forEach(enableShop)
-    refusedShops.clear()
-    preparedShops.clear()
     for (const shop of form.shopList) {
       shop.goods_title = form.dataItem.title
       if (platform.nullBrandValue) shop.brand_list = []
@@ -285,7 +317,7 @@ export function useCategories(form: UploadForm, platform: UploadPlatform) {
 
   async function recheckShops(): Promise<void> {
     await checkShops(form.shopList, platform)
-    refusedShops.clear()
+    state.refusedShops.clear()
   }
 
   return {
@@ -302,10 +334,10 @@ export function useCategories(form: UploadForm, platform: UploadPlatform) {
     }),
     /** Its callback is called each time that a category has built the form anew. */
     onFormBuilt: formBuilt.on,
-    hasForm: () => usedReplies.size > 0,
+    hasForm: () => state.usedReplies.size > 0,
     load,
     update,
-    addShop,
+    followTick,
     reloadForShop,
     loadChildren: children.load,
     change,

@@ -43,7 +43,7 @@ export function useChildren(form: UploadForm, source: CategorySource) {
     loading.push(list)
     try {
       const reply = await source.loadChildren({ shop, cate_id: datas.pt_c_id, parent })
-      if (!isShown()) return
+      if (!isShown()) return void known.delete(key)
       const added = addChildren(list, parent, values, source.converter.createCategoryProperties(reply))
       const template = known.get(key)
       // Only the new properties: in the others the user may have changed what the template had set.

@@ -224,6 +224,15 @@ test('the two requests for a category are repeated separately', async () => {
   expect([app.text().includes('已设置 20个规格'), app.isMasked()]).toEqual([true, false])
 })
 
+test('who gives up a further shop is asked only once', async () => {
+  const app = await open()
+  await app.tap(SHOP)
+  server.fail(ATTRIBUTES, 2)
+  await app.tap(SMALL_SHOP)
+  await app.answer('返回')
+  expect([app.dialog(), app.texts('.upload-shop [aria-checked=true]').length]).toEqual(['', 1])
+})
+
 test('a reply without a folder fails the upload to the shop; a created folder is used again by the next upload', async () => {
   const app = await open()
   await app.tap(SHOP)

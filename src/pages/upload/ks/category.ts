@@ -3,12 +3,14 @@ import { $api } from '@/project/api'
 import type { KsProperty } from '@/project/records/kuaishou'
 import { dataOf, PROPERTIES_FAILED } from '../common/categoryParts'
 import { EmptyReply, type CategorySource } from '../common/platform'
-import type { KsCategoryRules } from './service'
+import { sharedConfig, type KsCategoryRules } from './service'
 import { customSpecs } from './specNames'
 
 export const ksCategory: CategorySource<KsProperty, KsCategoryRules> = {
   converter: ksConverter,
-  furtherShopRules: ({ service_rule }) => (service_rule ? { service_rule } : {}),
+  sharedRules: (rules) => ({
+    service_rule: sharedConfig(rules.flatMap(({ service_rule }) => service_rule ?? [])),
+  }),
 
   async load({ shop, cate_id, attempt }) {
     const { propertys, service_rule } = await attempt(PROPERTIES_FAILED, async () => {

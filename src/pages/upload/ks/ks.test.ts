@@ -145,21 +145,22 @@ test('from the reply for the category to the whole product', async () => {
   expect(app.sent('upPtVideo')).toEqual([])
 })
 
-test('a category that is chosen again has its own refund rules and promises; the other services stay', async () => {
+test('each category has its own refund rules and promises; the chosen services stay', async () => {
   const app = await open()
   await app.tap('上架方式')
   await app.tap('放入仓库')
   await app.tap('确定')
+  expect(app.text()).toMatch(/七天无理由\s*支持\s*承诺/)
   await chooseCategory(app, '童装', '童卫衣')
   expect(app.text()).toMatch(/放入仓库.*支持（拆封后不支持）.*过敏包退·破损包退/s)
 
   await chooseCategory(app, '女装', '上装', '卫衣')
-  expect(app.text()).toMatch(/放入仓库.*七天无理由\s*不支持.*服务承诺\s*破损包退/s)
+  expect(app.text()).toMatch(/放入仓库.*七天无理由\s*支持\s*承诺.*服务承诺\s*破损包退/s)
   expect(app.sent(CONFIG)).toHaveLength(2)
   await chooseProperty(app, '适用季节', '秋季')
   const servicePromise = { allergyRefund: false, brokenRefund: true, freshRotRefund: false }
   expect(await listGoods(app)).toMatchObject([
-    { up_data: { serviceRule: { immediatelyOnOfflineFlag: 1, refundRule: 4, servicePromise } } },
+    { up_data: { serviceRule: { immediatelyOnOfflineFlag: 1, refundRule: 1, servicePromise } } },
   ])
 })
 

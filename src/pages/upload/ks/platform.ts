@@ -3,7 +3,7 @@ import { hintsFor3M } from '../common/pictureHints'
 import type { UploadPlatform } from '../common/platform'
 import { mainPictures, usualRules } from '../common/rules'
 import { ksCategory } from './category'
-import { applyCategoryRules, createService, type KsForm } from './service'
+import { createService, type KsForm } from './service'
 
 export const ksPlatform: UploadPlatform<KsForm> = {
   platform_name: platformName(platformCode.kuaishou),
@@ -22,5 +22,4 @@ export const ksPlatform: UploadPlatform<KsForm> = {
   }),
   createService,
   createShop: (shop) => shop,
-  initService: ({ serviceDatas, uploadRules }) => applyCategoryRules(serviceDatas, uploadRules.service_rule),
 }

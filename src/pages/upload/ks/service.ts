@@ -2,17 +2,16 @@ import type { Id } from '@/project/records/common'
 import type { KsPromise, KsServiceConfig, KsServiceRule } from '@/project/records/kuaishou'
 import type { ServiceOption, UploadRules, UploadShop } from '@/project/records/upload'
 import type { UploadForm } from '../common/form'
-import { serviceOption } from '../common/services'
+import { allowedOption, serviceOption } from '../common/services'
 
 /** Minimal and maximal number of pieces in an order; 0 for no limit. */
 export type PurchaseLimit = Pick<KsServiceRule, 'minOrderCount' | 'maxOrderCount'>
 
 export interface KsService {
   immediatelyOnOfflineFlag: ServiceOption<number>
-  refundRule: ServiceOption
+  /** What the user has chosen. The ticked shops decide whether it applies, see `refundOption`. */
+  refundRule: Id
   promiseDeliveryTime: ServiceOption<string>
-  /** Set by the category; the user can't change them. */
-  servicePromise: KsServiceRule['servicePromise']
   orderPurchaseLimitType: PurchaseLimit
 }
 
@@ -46,30 +45,42 @@ const promiseNames: [KsPromise, string][] = [
 
 export const createService = (): KsService => ({
   immediatelyOnOfflineFlag: serviceOption(0, { 立刻上架: 0, 放入仓库: 1 }),
-  refundRule: { value: 1, options: [] },
+  refundRule: 1,
   promiseDeliveryTime: serviceOption('172800', { '24小时': '86400', '48小时': '172800' }),
-  servicePromise: { allergyRefund: false, brokenRefund: false, freshRotRefund: false },
   orderPurchaseLimitType: { minOrderCount: 0, maxOrderCount: 0 },
 })
 
-/**
- * Adapts the services to the category. The refund rule is kept if the category has it, otherwise the first one is set.
- */
-export function applyCategoryRules(
-  service: KsService,
-  config: KsServiceConfig = { refundRuleList: [] },
-): void {
-  const codes = config.refundRuleList
-  const { value } = service.refundRule
-  service.refundRule = {
-    value: codes.includes(value) ? value : (codes[0] ?? value),
-    options: codes.map((code) => ({ title: refundTitles[code] ?? '', value: code })),
-  }
-  for (const [promise] of promiseNames) service.servicePromise[promise] = Boolean(config[promise])
+/** The rules of all ticked shops together: the last shop's, with the refund rules that the others have too. */
+export function sharedConfig(configs: KsServiceConfig[]): KsServiceConfig | undefined {
+  const last = configs.at(-1)
+  const shared = last?.refundRuleList.filter((code) =>
+    configs.every(({ refundRuleList }) => refundRuleList.includes(code)),
+  )
+  return last && { ...last, refundRuleList: shared?.length ? shared : last.refundRuleList }
 }
 
-export const promisesText = ({ servicePromise }: KsService): string =>
-  promiseNames.flatMap(([promise, name]) => (servicePromise[promise] ? name : [])).join('·')
+export function refundOption({
+  serviceDatas,
+  uploadRules,
+}: Pick<KsForm, 'serviceDatas' | 'uploadRules'>): ServiceOption {
+  const codes = uploadRules.service_rule?.refundRuleList ?? []
+  return allowedOption({
+    value: serviceDatas.refundRule,
+    options: codes.map((code) => ({ title: refundTitles[code] ?? '', value: code })),
+  })
+}
+
+/** The category sets them; the user can't change them. */
+export const promisesOf = ({ uploadRules }: KsForm): KsServiceRule['servicePromise'] => ({
+  allergyRefund: Boolean(uploadRules.service_rule?.allergyRefund),
+  brokenRefund: Boolean(uploadRules.service_rule?.brokenRefund),
+  freshRotRefund: Boolean(uploadRules.service_rule?.freshRotRefund),
+})
+
+export function promisesText(form: KsForm): string {
+  const promises = promisesOf(form)
+  return promiseNames.flatMap(([promise, name]) => (promises[promise] ? name : [])).join('·')
+}
 
 export const limitType = ({ minOrderCount, maxOrderCount }: PurchaseLimit): number =>
   (minOrderCount ? 1 : 0) + (maxOrderCount ? 2 : 0)

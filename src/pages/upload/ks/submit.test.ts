@@ -4,7 +4,7 @@ import type { KsProduct } from '@/project/records/kuaishou'
 import { propertyKind } from '@/project/records/upload'
 import { aProperty, pictures, testForms, type Change } from '../common/testForm'
 import { ksPlatform } from './platform'
-import { applyCategoryRules, createService, type KsForm } from './service'
+import { refundOption, type KsForm } from './service'
 import { ksSubmit } from './submit'
 
 const { changed, datas, shop, sku, complaints, payloadOf } = testForms(ksPlatform, ksSubmit)
@@ -71,10 +71,10 @@ it.each<[Id[], Id, string[]]>([
   [[99, 13], 99, ['', '不可退']],
   [[], 1, []],
 ])('of the refund rules %j, %j is chosen', (refundRuleList, value, titles) => {
-  const service = createService()
-  applyCategoryRules(service, { refundRuleList })
-  expect([service.refundRule.value, service.refundRule.options.map(({ title }) => title)]).toEqual([
-    value,
-    titles,
-  ])
+  const { uploadRules, serviceDatas } = changed()
+  const option = refundOption({
+    serviceDatas,
+    uploadRules: { ...uploadRules, service_rule: { refundRuleList } },
+  })
+  expect([option.value, option.options.map(({ title }) => title)]).toEqual([value, titles])
 })

@@ -18,7 +18,7 @@ import {
 import { brandRefusalText } from '../common/submit/refusals'
 import type { SubmitSteps } from '../common/submit/steps'
 import { skuPictureUrl, uploadedUrls, type UploadTask } from '../common/submit/task'
-import { limitType, type KsForm, type KsService } from './service'
+import { limitType, promisesOf, refundOption, type KsForm } from './service'
 
 const checks: CheckRules<KsForm> = {
   backendName: '快手',
@@ -59,14 +59,17 @@ const skuOf = (sku: UploadSku, task: UploadTask): KsProductSku => ({
   })),
 })
 
-const serviceRuleOf = (service: KsService): KsServiceRule => ({
-  immediatelyOnOfflineFlag: service.immediatelyOnOfflineFlag.value,
-  promiseDeliveryTime: service.promiseDeliveryTime.value,
-  refundRule: service.refundRule.value,
-  servicePromise: { ...service.servicePromise },
-  orderPurchaseLimitType: limitType(service.orderPurchaseLimitType),
-  ...service.orderPurchaseLimitType,
-})
+function serviceRuleOf(form: KsForm): KsServiceRule {
+  const { immediatelyOnOfflineFlag, promiseDeliveryTime, orderPurchaseLimitType } = form.serviceDatas
+  return {
+    immediatelyOnOfflineFlag: immediatelyOnOfflineFlag.value,
+    promiseDeliveryTime: promiseDeliveryTime.value,
+    refundRule: refundOption(form).value,
+    servicePromise: promisesOf(form),
+    orderPurchaseLimitType: limitType(orderPurchaseLimitType),
+    ...orderPurchaseLimitType,
+  }
+}
 
 function ksProduct(form: KsForm, shop: UploadShop, task: UploadTask): KsProduct {
   const datas = form.uploadDatas
@@ -86,7 +89,7 @@ function ksProduct(form: KsForm, shop: UploadShop, task: UploadTask): KsProduct 
     details: '',
     detailImageUrls: uploadedUrls(task.desc_images),
     skuList: datas.sku_list.map((sku) => skuOf(sku, task)),
-    serviceRule: serviceRuleOf(form.serviceDatas),
+    serviceRule: serviceRuleOf(form),
   }
 }
 

@@ -2,7 +2,7 @@
 import { expect, test } from 'vitest'
 import { aGoods } from '@/components/zrmrv/upload/testRecords'
 import { openApp, server } from '@/testing/app'
-import { givenGoods } from '../common/testPage'
+import { chooseCategory, givenGoods } from '../common/testPage'
 
 const ROUTE = '/pages/upload/pdd/pdd'
 const open = (id = 10001) => openApp(ROUTE, { query: { id } })
@@ -32,7 +32,7 @@ test('after the warning about missing stock the form has the prices and stock of
   expect(app.sent('getCatRule')).toEqual([])
   expect(await app.answer('继续上传')).toContain('sku缺货')
 
-  for (const text of ['必填 1 / 2', '已设置 4个规格', '价格区间 ￥55.00-60.50 | 总库存 300', '48小时'])
+  for (const text of ['必填 1 / 2', '已设置 4个规格', '价格区间 ￥55.00-60.50 | 总库存 200', '48小时'])
     expect(app.text()).toContain(text)
   const fields = await Promise.all(['参考价', '满件折扣', '商品重量'].map((label) => app.field(label)))
   expect(fields.map(({ value }) => value)).toEqual(['90.75', '90', '50'])
@@ -41,6 +41,16 @@ test('after the warning about missing stock the form has the prices and stock of
 
   await app.type('参考价', '12.345')
   expect((await app.field('参考价')).value).toBe('12.34')
+})
+
+test('a changed category without a rule leaves the form as it was', async () => {
+  const app = await open()
+  await app.type('参考价', '199')
+  server.reply('getCatRule', {})
+  await chooseCategory(app, '女装', '上装', 'T恤')
+  expect(await app.answer('返回')).toContain('无法获取到属性')
+  expect(app.text()).toContain('女装-上装-卫衣')
+  expect((await app.field('参考价')).value).toBe('199')
 })
 
 test('shops that cannot be used show the reason and stay unticked', async () => {

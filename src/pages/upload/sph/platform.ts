@@ -7,11 +7,13 @@ import { dataOf, PROPERTIES_FAILED } from '../common/categoryParts'
 import { hintsFor5M } from '../common/pictureHints'
 import type { CategorySource, UploadPlatform } from '../common/platform'
 import { mainPictures, usualRules } from '../common/rules'
-import { createService, returnsOption, type SphCategoryRules, type SphForm } from './service'
+import { createService, type SphCategoryRules, type SphForm } from './service'
 
 const category: CategorySource<SphAttribute, SphCategoryRules> = {
   converter: sphConverter,
-  furtherShopRules: ({ service_rule }) => ({ service_rule }),
+  sharedRules: (rules) => ({
+    service_rule: { supply_7day_return: rules.some(({ service_rule }) => service_rule.supply_7day_return) },
+  }),
 
   async load({ shop, cate_id, attempt }) {
     const params = { pt_id: platformCode.wechat, shop_id: shop.id, cate_id }
@@ -49,11 +51,4 @@ export const sphPlatform: UploadPlatform<SphForm> = {
   }),
   createService,
   createShop: (shop) => shop,
-
-  initService({ serviceDatas: service, uploadRules: { service_rule } }) {
-    service.supply_7day_return = returnsOption(
-      service_rule.supply_7day_return,
-      service.supply_7day_return.value,
-    )
-  },
 }

@@ -8,7 +8,7 @@ import { brandRefusalText } from '../common/submit/refusals'
 import type { SubmitSteps } from '../common/submit/steps'
 import { skuPictureUrl, uploadedUrls, type UploadTask } from '../common/submit/task'
 import { giveLocalValueIds } from '../common/submit/valueIds'
-import type { SphForm } from './service'
+import { returnsOption, type SphForm } from './service'
 
 const checks: CheckRules<SphForm> = {
   backendName: '微信小店',
@@ -49,7 +49,7 @@ function sphProduct(form: SphForm, shop: UploadShop, task: UploadTask): SphProdu
       sku_deliver_info: { stock_type: 0 },
     })),
     listing: service.start_sale_type.value,
-    extra_service: { freight_insurance: 1, seven_day_return: service.supply_7day_return.value },
+    extra_service: { freight_insurance: 1, seven_day_return: returnsOption(form).value },
   }
 }
 

@@ -39,6 +39,10 @@ async function loadProperties({ shop, cate_id }: Request) {
   return { propertys: properties.fields, auth_ccc_code_rule: papers.length > 0 ? { is_required } : undefined }
 }
 
+/** The rule of a shop that requires the field, or else of one that has it. */
+const strictest = <Rule extends { is_required: boolean }>(rules: (Rule | undefined)[]): Rule | undefined =>
+  rules.find((rule) => rule?.is_required) ?? rules.find(Boolean)
+
 export const tbCategory: CategorySource<TbField, TbCategoryRules> = {
   converter: tbConverter,
   dependsOnBrand: true,
@@ -53,9 +57,9 @@ export const tbCategory: CategorySource<TbField, TbCategoryRules> = {
     return { propertys, rules: { ...rules, auth_ccc_code_rule } }
   },
 
-  furtherShopRules: ({ auth_ccc_code_rule, size_mapping_rule }) => ({
-    ...(auth_ccc_code_rule && { auth_ccc_code_rule }),
-    ...(size_mapping_rule && { size_mapping_rule }),
+  sharedRules: (rules) => ({
+    auth_ccc_code_rule: strictest(rules.map((one) => one.auth_ccc_code_rule)),
+    size_mapping_rule: strictest(rules.map((one) => one.size_mapping_rule)),
   }),
 
   async loadChildren({ shop, cate_id, parent }) {

@@ -192,6 +192,21 @@ describe('child properties', () => {
     expect(await propertyRows(app)).toContain('印花工艺')
   })
 
+  test('are loaded again if their reply came during another category, which has failed', async () => {
+    const app = await open()
+    const release = server.hold(CHILDREN)
+    await chooseProperty(app, '图案', '印花')
+    const fail = server.hold('getPublicRule')
+    server.fail('getPublicRule')
+    await chooseCategory(app, '箱包')
+    release()
+    await app.settle()
+    fail()
+    await app.settle()
+    await app.answer('返回')
+    expect(await propertyRows(app)).toContain('印花工艺')
+  })
+
   test.each(['once it was applied', 'before it was applied'])(
     'are filled by a template, asked for %s',
     async (time) => {
