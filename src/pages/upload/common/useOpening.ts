@@ -13,7 +13,7 @@ import type { SourceGoods, UploadConfig, UploadShop } from '@/project/records/up
 import type { UploadForm } from './form'
 import type { UploadPlatform } from './platform'
 import { checkShops, loadShopsFor, toUploadShop, usableShops } from './shops'
-import { formBeingUploaded } from './submit/useUploadProgress'
+import { pendingForm } from './submit/useUploadProgress'
 
 /** Stands for the routes of all upload pages: they have the same query. */
 export type UploadRoute = '/pages/upload/pdd/pdd'
@@ -73,8 +73,8 @@ export function useOpening<Form extends UploadForm>(
   }
 
   async function load(): Promise<Form | undefined> {
-    const uploading = formBeingUploaded(source, pt_id)
-    if (uploading) return uploading as Form
+    const pending = pendingForm(source, pt_id)
+    if (pending) return pending as Form
     page.showLoading('正在加载商品信息。。')
     const [{ data: goods }, { data: config }, shops] = await Promise.all([
       $api.upload.loadUploadGoods(

@@ -1,12 +1,15 @@
 // @vitest-environment jsdom
-import { expect, test, vi } from 'vitest'
+import { describe, expect, test, vi } from 'vitest'
 import { $api } from '@/project/api'
 import { logIn, open, openApp, server, type Screen } from '@/testing/app'
 import { acceptProducts, chooseProperty, startUpload, uploadResults } from '../common/testPage'
 
 const ROUTE = '/pages/upload/pdd/pdd'
 const WITH_VIDEO = 10007
+const OTHER_SHOP = '晓晓优选服饰店'
 const SOON = { timeout: 5000 }
+
+const uploadEnd = (app: Screen) => vi.waitFor(() => expect(app.dialog()).toContain('上传完成'), SOON)
 
 /** Does everything up to the tap that starts the upload. */
 async function start(id: number) {
@@ -59,7 +62,7 @@ test('the platform can take a minute for its reply', async () => {
 test('goods without a reply are not uploaded a second time', async () => {
   server.lose('upGoodsV2/upGoods')
   const app = await start(10018)
-  await vi.waitFor(() => expect(app.dialog()).toContain('上传完成'), SOON)
+  await uploadEnd(app)
   expect(app.dialog()).toContain('未收到回复，可能已上传成功')
 
   await app.tap('返回修改')
@@ -73,12 +76,12 @@ test('goods that the shop had before are sent again only if the user says so', a
   server.lose('upGoodsV2/upGoods')
   const app = await start(LISTED)
   await app.answer('忽略视频上传')
-  await vi.waitFor(() => expect(app.dialog()).toContain('上传完成'), SOON)
+  await uploadEnd(app)
   await app.tap('返回修改')
   await startUpload(app)
   await app.answer('忽略视频上传')
   expect(await app.answer('暂不上传')).toContain('无法确认是否已成功')
-  await vi.waitFor(() => expect(app.dialog()).toContain('上传完成'), SOON)
+  await uploadEnd(app)
   expect(app.sent('upGoodsV2/upGoods')).toHaveLength(1)
 })
 
@@ -138,13 +141,82 @@ test('after a failed upload, a page that was opened during it shows what was ent
 test('after an upload without a reply the shop is checked first, also on a page that is opened later', async () => {
   server.lose('upGoodsV2/upGoods')
   const app = await start(10018)
-  await vi.waitFor(() => expect(app.dialog()).toContain('上传完成'), SOON)
+  await uploadEnd(app)
   await app.tap('退出页面')
 
   await open(ROUTE, { query: { id: 10018 } })
   await fillInAndUpload(app)
   expect(await uploadResults(app)).toEqual(['上传成功！'])
   expect(app.sent('upGoodsV2/upGoods')).toHaveLength(1)
+})
+
+describe('after an upload without a reply, goods with another price', () => {
+  const PRICE = '请输入参考价'
+  const prices = (app: Screen) =>
+    app.sent('upGoodsV2/upGoods').map(({ up_data }) => (up_data as { market_price: string }).market_price)
+
+  async function loseReply(): Promise<Screen> {
+    server.lose('upGoodsV2/upGoods')
+    const app = await openApp(ROUTE, { query: { id: 10018 } })
+    await app.type(PRICE, '199')
+    await fillInAndUpload(app)
+    await uploadEnd(app)
+    return app
+  }
+
+  test('are not taken for the former ones, and are listed once more only if the user says so', async () => {
+    const app = await loseReply()
+    await app.tap('返回修改')
+    await app.type(PRICE, '299')
+    await startUpload(app)
+    expect(await app.answer('暂不上传')).toContain('已有修改前的商品')
+    await uploadEnd(app)
+    expect(app.dialog()).toContain('本次修改未上传')
+    expect(prices(app)).toEqual(['199'])
+
+    await app.tap('返回修改')
+    await startUpload(app)
+    await app.answer('再次上传')
+    expect(await uploadResults(app)).toEqual(['上传成功！'])
+    expect(prices(app)).toEqual(['199', '299'])
+  })
+
+  test('are recognised on a page that is opened later', async () => {
+    const app = await loseReply()
+    await app.tap('退出页面')
+    await open(ROUTE, { query: { id: 10018 } })
+    await app.type(PRICE, '299')
+    await fillInAndUpload(app)
+    await app.answer('再次上传')
+    expect(await uploadResults(app)).toEqual(['上传成功！'])
+    expect(prices(app)).toEqual(['199', '299'])
+  })
+})
+
+test('the result of an upload that ended unseen is shown by the next page, which repeats only what failed', async () => {
+  const release = server.hold('upPtImg')
+  const app = await openApp(ROUTE, { query: { id: 10018 } })
+  await app.tap(OTHER_SHOP)
+  await app.type('请输入参考价', '199')
+  server.refuse('upGoodsV2/upGoods', { msg: '标题违规' })
+  await fillInAndUpload(app)
+  await app.back()
+  await app.back()
+  release()
+  await vi.waitFor(() => expect(app.toast()).toBe('商品上传结束：1个店铺成功，1个店铺失败'), SOON)
+
+  await open(ROUTE, { query: { id: 10018 } })
+  expect(app.dialog()).toContain('上传失败: 系统:标题违规')
+  await app.tap('返回修改')
+  expect((await app.field('请输入参考价')).value).toBe('199')
+  await startUpload(app)
+  expect(await uploadResults(app)).toEqual(['上传成功！', '上传成功！'])
+  expect(new Set(app.sent('upGoodsV2/upGoods').map(({ shop_id }) => shop_id)).size).toBe(2)
+  expect(app.sent('upGoodsV2/upGoods')).toHaveLength(3)
+
+  await app.tap('退出页面')
+  await open(ROUTE, { query: { id: 10018 } })
+  expect([app.dialog(), (await app.field('请输入参考价')).value === '199']).toEqual(['', false])
 })
 
 test('after a failed upload the back key leads to the form, also if it was pressed during the upload', async () => {

@@ -12,7 +12,7 @@ import { pddSubmit } from '../../pdd/submit'
 import { pddForms } from '../../pdd/testForm'
 import { aProperty, pictures } from '../testForm'
 import { prepareAttempt, uploadToShops } from './pipeline'
-import { submitStatus, type UploadContext } from './progress'
+import { submitStatus, uploadStatus, type UploadContext } from './progress'
 import type { SubmitSteps, UploadCalls } from './steps'
 import { createProgress } from './useUploadProgress'
 import { giveLocalValueIds } from './valueIds'
@@ -304,6 +304,57 @@ describe('an upload', () => {
       expect(made.results()[0]).toBe(ends)
     },
   )
+
+  it('of corrected goods asks before it lists them once more, and tells where the correction is missing', async () => {
+    const form = aForm(3)
+    const [first, second, third] = form.shopList
+    form.shopList = [first, second]
+    for (const shop of form.shopList) shop.is_up = 0
+    const made = setUp(form)
+    made.uploadGoods.mockImplementation(({ shop_id }) =>
+      shop_id === 2 ? Promise.reject(unansweredError('late')) : reply({}),
+    )
+    await made.run()
+
+    made.loadShops.mockResolvedValue({ data: [{ ...second, is_up: 1 }] })
+    form.shopList = [first, second, third]
+    form.uploadDatas.sold_price = '188'
+    await made.run()
+    expect(made.results()).toEqual([
+      -1,
+      '之前已上传成功，不含本次修改！',
+      '店铺已有修改前的商品，本次修改未上传！',
+      DONE,
+    ])
+
+    // The second listing gets no reply either, and the shop has had the goods before.
+    made.maySendAgain.mockResolvedValueOnce(true)
+    await made.run()
+    await made.run()
+    expect(made.maySendAgain.mock.calls.map(([, status]) => status)).toEqual([
+      uploadStatus.outdated,
+      uploadStatus.outdated,
+      uploadStatus.unanswered,
+    ])
+    expect(made.products().map(({ shop_id }) => shop_id)).toEqual([1, 2, 3, 2])
+  })
+
+  it('without a reply for two versions does not guess which of them the shop has got', async () => {
+    const form = aForm()
+    form.shopList[0].is_up = 0
+    const made = setUp(form)
+    made.uploadGoods.mockImplementation(() => Promise.reject(unansweredError('late')))
+    await made.run()
+    form.uploadDatas.sold_price = '188'
+    made.maySendAgain.mockResolvedValueOnce(true)
+    await made.run()
+
+    made.loadShops.mockResolvedValue({ data: [{ ...form.shopList[0], is_up: 1 }] })
+    await made.run()
+    expect(made.maySendAgain.mock.calls.map(([, status]) => status)).toEqual(
+      Array(2).fill(uploadStatus.unanswered),
+    )
+  })
 
   it('fails for the shops that do not have the goods yet if the ids of the spec values can not be loaded', async () => {
     const made = setUp(aForm(3))

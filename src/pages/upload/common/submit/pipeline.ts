@@ -13,7 +13,9 @@ import { isSet } from '@/common/shape'
 import { transferTexts } from '@/components/upload/transferQueue'
 import { isSameId } from '@/project/records/common'
 import type { SourceShop, UploadShop } from '@/project/records/upload'
+import { productText } from './productText'
 import {
+  isUnsettled,
   submitStatus,
   uploadStatus,
   type ShopUpload,
@@ -32,6 +34,7 @@ const statusTexts = {
   [uploadStatus.goods]: transferTexts.goods,
   [uploadStatus.uploaded]: transferTexts.uploaded,
   [uploadStatus.unanswered]: '未收到回复，可能已上传成功。再次上传时会先核对！',
+  [uploadStatus.outdated]: '店铺已有修改前的商品，本次修改未上传！',
 }
 
 function setStatus(shopUpload: ShopUpload, status: keyof typeof statusTexts): void {
@@ -61,37 +64,78 @@ export function prepareAttempt(progress: UploadProgress, shops: UploadShop[]): v
       upload_status: uploadStatus.waiting,
       upload_msg: statusTexts[uploadStatus.waiting],
       upload_schedule: { upload_video: [], upload_image: [] },
+      sent: [],
     }
     progress.shopUploads.set(String(shop.id), shopUpload)
     return Object.assign(shopUpload, { shop })
   })
 }
 
-const hasGoods = (shop: SourceShop | undefined): boolean | undefined =>
-  isSet(shop, 'is_up') ? Boolean(shop?.is_up) : undefined
+const hasGoods = (shop: SourceShop): boolean | undefined =>
+  isSet(shop, 'is_up') ? Boolean(shop.is_up) : undefined
 
 /**
  * Whether the shop has got the goods from an upload without a reply. Only goods that it didn't have before prove that.
  * If it still has none, that proves nothing: the server may still be working on the upload.
  */
-const hasReceivedGoods = ({ had_goods }: ShopUpload, shopNow: SourceShop | undefined): boolean =>
-  had_goods === false && hasGoods(shopNow) === true
+const hasReceivedGoods = ({ had_goods, shop }: ShopUpload): boolean =>
+  had_goods === false && hasGoods(shop) === true
 
-/** Checks the uploads without a reply. Those that stay unclear are repeated only if the user agrees. */
-async function checkUnanswered(
-  { loadShops, maySendAgain }: UploadContext,
-  shopUploads: ShopUpload[],
-): Promise<void> {
-  const unanswered = withStatus(shopUploads, uploadStatus.unanswered)
-  if (unanswered.length === 0) return
-  const { data: shops } = await loadShops().catch(() => ({ data: [] }))
-  for (const shopUpload of unanswered) {
-    const shopNow = shops.find(({ id }) => isSameId(id, shopUpload.shop.id))
-    if (hasReceivedGoods(shopUpload, shopNow)) setStatus(shopUpload, uploadStatus.uploaded)
+/** Undefined if the form can't be turned into a product. Sending it then fails with the reason. */
+function presentProduct(context: UploadContext, shop: UploadShop): string | undefined {
+  try {
+    return productText(context, shop)
+  } catch {
+    return undefined
   }
-  const unclear = withStatus(unanswered, uploadStatus.unanswered)
-  if (unclear.length > 0 && (await maySendAgain(unclear)))
-    for (const shopUpload of unclear) setStatus(shopUpload, uploadStatus.waiting)
+}
+
+/** Compares what the shop has got with the present form. `unanswered`: it may be this version or a former one. */
+function compareWithForm(context: UploadContext, { shop, sent }: ShopUpload) {
+  const product = presentProduct(context, shop)
+  if (!product || !sent.includes(product)) return uploadStatus.outdated
+  return sent.every((one) => one === product) ? uploadStatus.uploaded : uploadStatus.unanswered
+}
+
+/** An earlier success is not repeated. The user has to know if it lacks what was changed since. */
+function describeSuccess(context: UploadContext, shopUpload: ShopUpload): void {
+  setStatus(shopUpload, uploadStatus.uploaded)
+  if (compareWithForm(context, shopUpload) !== uploadStatus.uploaded)
+    shopUpload.upload_msg = '之前已上传成功，不含本次修改！'
+}
+
+/** Loads again which of the shops have the goods. After a failure they keep what was known. */
+async function updateShops({ loadShops }: UploadContext, shopUploads: ShopUpload[]): Promise<void> {
+  const { data: shops } = await loadShops().catch(() => ({ data: [] }))
+  for (const { shop } of shopUploads) {
+    const shopNow = shops.find(({ id }) => isSameId(id, shop.id))
+    if (isSet(shopNow, 'is_up')) shop.is_up = shopNow?.is_up
+  }
+}
+
+/**
+ * Checks the uploads without a reply. If it stays unclear whether a shop has the goods, or if it has them without what
+ * the user has changed since, they are sent again only if the user agrees.
+ */
+async function checkUnsettled(context: UploadContext, shopUploads: ShopUpload[]): Promise<void> {
+  const unsettled = shopUploads.filter(isUnsettled)
+  if (unsettled.length === 0) return
+  await updateShops(context, unsettled)
+  for (const shopUpload of unsettled)
+    setStatus(
+      shopUpload,
+      hasReceivedGoods(shopUpload) ? compareWithForm(context, shopUpload) : uploadStatus.unanswered,
+    )
+
+  for (const status of [uploadStatus.outdated, uploadStatus.unanswered] as const) {
+    const unclear = withStatus(unsettled, status)
+    if (unclear.length === 0 || !(await context.maySendAgain(unclear, status))) continue
+    for (const shopUpload of unclear) {
+      // What is in the shop is settled. An upload without a reply can still arrive there.
+      if (status === uploadStatus.outdated) shopUpload.sent = []
+      setStatus(shopUpload, uploadStatus.waiting)
+    }
+  }
 }
 
 async function createFolder({ form, pt_id, calls }: UploadContext, { id }: UploadShop) {
@@ -110,15 +154,20 @@ async function createFolder({ form, pt_id, calls }: UploadContext, { id }: Uploa
   }
 }
 
-async function sendProduct(context: UploadContext, shop: UploadShop, task: UploadTask): Promise<void> {
+async function sendProduct(context: UploadContext, shopUpload: ShopUpload, task: UploadTask): Promise<void> {
   const { form, pt_id, steps, calls } = context
+  const { shop } = shopUpload
+  const product = productText(context, shop)
   const request = { pt_id, goods_id: form.goods_id, shop_id: shop.id, ...steps.payload(form, shop, task) }
+  shopUpload.had_goods = hasGoods(shop)
   try {
     const reply = calls.uploadGoods(request, form.type, form.site_code)
     steps.notifyPlatform?.(form, shop, calls).catch(() => {})
     await reply
+    shopUpload.sent = [product]
   } catch (thrown) {
     const error = toRequestError(thrown)
+    if (error.isUnanswered) shopUpload.sent.push(product)
     throw { ...error, msg: steps.refusalText?.(error.msg, form) ?? error.msg }
   }
 }
@@ -132,12 +181,11 @@ async function uploadToShop(
   const { shop, upload_schedule: uploaded } = shopUpload
   const task = reactive(createTask(form.uploadDatas, shop, uploaded, { ...steps, withVideo }))
   shopUpload.upload_task = task
-  shopUpload.had_goods = hasGoods(shop)
   if (steps.needsFolder) uploaded.image_folder ??= await createFolder(context, shop)
   setStatus(shopUpload, uploadStatus.resources)
   await transferResources(context, shop, task, uploaded)
   setStatus(shopUpload, uploadStatus.goods)
-  await sendProduct(context, shop, task)
+  await sendProduct(context, shopUpload, task)
 }
 
 /**
@@ -155,8 +203,10 @@ export async function uploadToShops(
   const shopUploads = progress.submitShopList
   finishNumbers(form.uploadDatas)
 
-  for (const failed of withStatus(shopUploads, uploadStatus.failed)) setStatus(failed, uploadStatus.waiting)
-  await checkUnanswered(context, shopUploads)
+  for (const shopUpload of shopUploads)
+    if (shopUpload.upload_status === uploadStatus.uploaded) describeSuccess(context, shopUpload)
+    else setStatus(shopUpload, uploadStatus.waiting)
+  await checkUnsettled(context, shopUploads)
 
   const waiting = withStatus(shopUploads, uploadStatus.waiting)
   const valueIds = await outcomeOf(async () => {

@@ -8,7 +8,10 @@ import type { UploadedFiles, UploadTask } from './task'
 export const submitStatus = { checking: 0, uploading: 1, all: 2, some: -1, none: -2 } as const
 export type SubmitStatus = (typeof submitStatus)[keyof typeof submitStatus]
 
-/** One shop's status. `unanswered`: the goods were sent, but without a reply nobody knows whether the shop has them. */
+/**
+ * One shop's status. `unanswered`: the goods were sent, but without a reply nobody knows whether the shop has them.
+ * `outdated`: it has got them, but without what the user has changed since.
+ */
 export const uploadStatus = {
   waiting: 0,
   resources: 1,
@@ -16,6 +19,7 @@ export const uploadStatus = {
   uploaded: 3,
   failed: -1,
   unanswered: -2,
+  outdated: -3,
 } as const
 export type UploadStatus = (typeof uploadStatus)[keyof typeof uploadStatus]
 
@@ -30,6 +34,8 @@ export interface ShopUpload {
   upload_schedule: UploadedFiles
   /** Whether the shop had the goods before they were last sent. Undefined if the server doesn't say. */
   had_goods?: boolean
+  /** The products (`productText`) that the shop may have: the last one that it has accepted, or all without a reply. */
+  sent: string[]
 }
 
 /** The upload of the goods to all shops of a platform, over all attempts. */
@@ -39,10 +45,6 @@ export interface UploadProgress {
   submitShopList: ShopUpload[]
   /** The shops of all attempts, by id. */
   shopUploads: Map<string, ShopUpload>
-  /** What is sent. A page that is opened during the upload shows this form, with all that was entered. */
-  form?: UploadForm
-  /** How many open pages show this progress: none after the user has left. */
-  pages: number
 }
 
 /** What the upload needs from outside. */
@@ -53,9 +55,15 @@ export interface UploadContext {
   calls: UploadCalls
   /** Loads the shops again, to see which of them have the goods. */
   loadShops: () => Promise<{ data: SourceShop[] }>
-  /** Asks the user whether to send the goods again to shops that may have them already. */
-  maySendAgain: (shops: ShopUpload[]) => Promise<boolean>
+  /** Asks the user whether to send the goods again to shops that have them already (`outdated`), or may have them. */
+  maySendAgain: (shops: ShopUpload[], status: UnclearStatus) => Promise<boolean>
 }
+
+export type UnclearStatus = typeof uploadStatus.unanswered | typeof uploadStatus.outdated
+
+/** An upload to this shop got no reply, and it is still open whether the shop has the goods. */
+export const isUnsettled = ({ upload_status, sent }: ShopUpload): boolean =>
+  upload_status !== uploadStatus.uploaded && sent.length > 0
 
 export const withStatus = (shops: ShopUpload[], status: UploadStatus): ShopUpload[] =>
   shops.filter(({ upload_status }) => upload_status === status)
@@ -64,6 +72,7 @@ const results: [UploadStatus, string][] = [
   [uploadStatus.uploaded, '成功'],
   [uploadStatus.failed, '失败'],
   [uploadStatus.unanswered, '可能已上传，请到上传记录核对'],
+  [uploadStatus.outdated, '未上传本次修改'],
 ]
 
 /** The result of an attempt in one line, for a user who has left the page. */
