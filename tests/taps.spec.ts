@@ -20,16 +20,22 @@ interface Step {
   unsent: string
 }
 
-/**
- * Taps the same place repeatedly, whatever appears there meanwhile. Controls the page's clock, since on a slow
- * machine the taps would seem to be further apart.
- */
-async function tapRepeatedly(page: Page, target: Locator, taps: number, pace: number) {
+type Place = readonly [x: number, y: number]
+
+async function centreOf(target: Locator): Promise<Place> {
   await target.tap({ trial: true })
   const { x, y, width, height } = (await target.boundingBox())!
+  return [x + width / 2, y + height / 2]
+}
+
+/**
+ * Taps these places, whatever appears there meanwhile. Controls the page's clock, since on a slow machine the taps would
+ * seem to be further apart.
+ */
+async function tapPlaces(page: Page, places: Place[], pace: number) {
   await page.clock.pauseAt(await page.evaluate(() => Date.now() + 10_000))
-  for (let tap = 0; tap < taps; tap++) {
-    await page.touchscreen.tap(x + width / 2, y + height / 2)
+  for (const place of places) {
+    await page.touchscreen.tap(...place)
     for (let time = 0; time < pace; time += 10) {
       await setTimeout(10)
       await page.clock.runFor(10)
@@ -37,6 +43,9 @@ async function tapRepeatedly(page: Page, target: Locator, taps: number, pace: nu
   }
   await page.clock.resume()
 }
+
+const tapRepeatedly = async (page: Page, target: Locator, taps: number, pace: number) =>
+  tapPlaces(page, Array<Place>(taps).fill(await centreOf(target)), pace)
 
 async function toDropOrders(page: Page) {
   await (
@@ -50,11 +59,31 @@ async function toDropOrders(page: Page) {
   return list.getByText('前往代发')
 }
 
+/** The form opens without its tip. */
+async function toDropOrdersAgain(page: Page) {
+  await (await toDropOrders(page)).tap()
+  await page.getByText('今日不提示').tap()
+  await answerDialog(page, '我已知晓')
+  await page.goBack()
+  return (await opened(page, 'pages/e-commerce/dropshipping/order/order')).getByText('前往代发')
+}
+
 async function toDropOrderForm(page: Page) {
   await (await toDropOrders(page)).tap()
   const form = await opened(page, 'pages/order/submitOrder/submitDropShippingOrder')
   await answerDialog(page, '我已知晓')
   return form.getByText('立即支付')
+}
+
+async function toSendBackForm(page: Page) {
+  const form = await openRoute(page, 'pages/e-commerce/returnSendBack/edit/edit')
+  await form.getByPlaceholder('请输入快递单号').fill('YT7700000004')
+  await form.getByText('检测快递单号').tap()
+  await form.getByText('使用收藏地址簿').tap()
+  await (await opened(page, 'pages/mine/shippingAddress/shippingAddress')).getByText('周雨桐').tap()
+  await form.getByText('获取寄回费用').tap()
+  await expect(form.locator('[data-test=fee]')).toHaveText('5.8 元')
+  return form.getByText('申 请')
 }
 
 const toGoods = (page: Page) => openRoute(page, 'pages/goods/details/details', { id: 10008 })
@@ -70,9 +99,17 @@ const steps: Record<string, Step> = {
     then: (page) => answerDialog(page, '我已知晓'),
     unsent: 'saveOrderV2',
   },
+  '前往代发 again': {
+    to: toDropOrdersAgain,
+    taps: 7,
+    paces: [400],
+    call: 'getWpListSite',
+    then: (page) => opened(page, 'pages/order/submitOrder/submitDropShippingOrder'),
+    unsent: 'saveOrderV2',
+  },
   立即支付: {
     to: toDropOrderForm,
-    taps: 2,
+    taps: 7,
     paces: [330, 450],
     call: 'saveOrderV2',
     then: async (page) => expect(await opened(page, 'pages/order/payOrder/payOrder')).toContainText('共1单'),
@@ -89,6 +126,13 @@ const steps: Record<string, Step> = {
     then: async (page) =>
       expect(await opened(page, 'pages/order/applyRefund/applyRefund')).toContainText('确认申请'),
     unsent: 'refund/save',
+  },
+  '申 请': {
+    to: toSendBackForm,
+    taps: 7,
+    paces: [400],
+    then: (page) => expect(page.locator('.zr-pay')).toContainText('5.80'),
+    unsent: 'courierReturnOrder/save',
   },
   加入代发车: {
     to: async (page) => (await toGoods(page)).getByText('加入代发车'),
@@ -133,6 +177,32 @@ for (const [name, { to, taps, paces, call, then, unsent }] of Object.entries(ste
         await setTimeout(500)
         expect(server.control.requests(unsent)).toEqual([])
       })
+
+test('after hasty taps and a pause, one tap pays', async ({ page, server }) => {
+  await page.clock.install()
+  await startLoggedIn(page, server)
+  await tapRepeatedly(page, await toDropOrderForm(page), 4, 400)
+  const form = await opened(page, 'pages/order/payOrder/payOrder')
+  expect(server.control.requests('mrvPay')).toEqual([])
+  await form.getByText('确定支付').tap()
+  await answerDialog(page, '确定', '支付成功')
+  expect(server.control.requests('mrvPay')).toHaveLength(1)
+})
+
+test('quick taps on the "+" of a sheet that has just opened count as soon as its pause is over', async ({
+  page,
+  server,
+}) => {
+  await page.clock.install()
+  await startLoggedIn(page, server)
+  const button = (await toGoods(page)).getByText('加入代发车').first()
+  await button.tap()
+  const sheet = page.locator('.sku-popup')
+  const plus = await centreOf(sheet.getByLabel('增加'))
+  await page.goBack()
+  await tapPlaces(page, [await centreOf(button), ...Array<Place>(6).fill(plus)], 200)
+  expect(Number(await sheet.getByLabel('数量').inputValue())).toBeGreaterThanOrEqual(4)
+})
 
 test('taps work again after a scroll gesture whose element was removed', async ({ page, server }) => {
   await page.clock.install()
