@@ -1,6 +1,8 @@
 /** Mistakes that the compiler must find. The file is never executed: the type check fails if it accepts one of them. */
 import { expectTypeOf } from 'vitest'
+import { doneIf } from '@/common/errors'
 import { read, type Fields } from '@/common/shape'
+import type { Actions } from '@/composables/useAction'
 import { usePagedList } from '@/composables/usePagedList'
 import {
   appEvents,
@@ -65,6 +67,12 @@ const loadRecords = () => $api.user.loadWalletRecords({ page: 1 })
 expectTypeOf(usePagedList(null, loadRecords).rows).toEqualTypeOf<WalletRecord[]>()
 // @ts-expect-error rows of another type than the call returns
 usePagedList(null, loadRecords, { onSuccess: (_: { rows: ShippingAddress[] }) => {} })
+
+declare const actions: Actions
+const findOutcome = async (name: string) => doneIf(name)
+void actions.runAction({ content: () => '晓晓', send: async () => undefined, findOutcome })
+// @ts-expect-error without `content`, a changed form could be taken for the one that was sent
+void actions.runAction({ send: async () => undefined, findOutcome })
 
 interface Parcel {
   id: Id

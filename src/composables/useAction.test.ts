@@ -1,6 +1,6 @@
 // @vitest-environment jsdom
 import { expect, test, vi } from 'vitest'
-import { requestError } from '@/common/errors'
+import { doneIf, requestError } from '@/common/errors'
 import { $api } from '@/project/api'
 import { unansweredError } from '@/project/api/http'
 import type { BrandApplyBody } from '@/project/records/hangTag'
@@ -43,14 +43,14 @@ test.each([
   expect([app.toast(), handler.mock.calls.length]).toEqual([toast, times])
 })
 
-test('no second action starts while the first is under way, even after the mask has ended', async () => {
+test('while an action is under way, a second one does not start and says so, even after the mask has ended', async () => {
   const { app, runAction } = await openAction()
   vi.useFakeTimers()
   void runAction({ send: () => new Promise(() => {}) })
   vi.advanceTimersByTime(25000)
   const second = vi.fn(send)
   await runAction({ send: second })
-  expect([app.isMasked(), second.mock.calls]).toEqual([false, []])
+  expect([app.isMasked(), second.mock.calls, app.toast()]).toEqual([false, [], '正在提交，请稍候！'])
 })
 
 test('the login form can be sent again after a reply without data', async () => {
@@ -140,7 +140,7 @@ test('the mask stays while the outcome of a call without a reply is looked up', 
   const { app, runAction } = await openAction()
   vi.useFakeTimers()
   const timeOut = () => new Promise((_, reject) => setTimeout(() => reject(unansweredError('')), 20_000))
-  void runAction({ send: timeOut, findOutcome: () => new Promise(() => {}) })
+  void runAction({ content: () => 1, send: timeOut, findOutcome: () => new Promise<undefined>(() => {}) })
   await vi.advanceTimersByTimeAsync(32_000)
   expect(app.isMasked()).toBe(true)
   await vi.advanceTimersByTimeAsync(1000)
@@ -152,11 +152,46 @@ test('an action whose outcome was found does not ask before sending again', asyn
   server.lose('setUserInfo')
   const onSuccess = vi.fn()
   const findOutcome = async () => ({ kind: 'done', reply: await $api.user.loadAccountInfo() }) as const
-  await runAction({ send: rename as () => Promise<unknown>, findOutcome, onSuccess })
+  await runAction({ content: () => 1, send: rename as () => Promise<unknown>, findOutcome, onSuccess })
   expect(onSuccess).toHaveBeenCalledWith(
     expect.objectContaining({ data: expect.objectContaining({ nickname: '晓晓' }) }),
   )
   expect(app.toasts()).toEqual([])
+})
+
+test('of several versions without a reply, none counts as done', async () => {
+  const { app, runAction } = await openAction()
+  const saved: string[] = []
+  let isListed = false
+  const onSuccess = vi.fn()
+  const save = async (name: string) => {
+    void runAction({
+      content: () => ({ name }),
+      send: async (form) => {
+        saved.push(form.name)
+        throw unansweredError('')
+      },
+      findOutcome: async () => doneIf(isListed),
+      whereToCheck: { text: '查看资料', open: vi.fn() },
+      onSuccess,
+    })
+    await app.settle()
+  }
+  vi.useFakeTimers({ toFake: ['setTimeout'] })
+  await save('甲')
+  await vi.advanceTimersByTimeAsync(3000)
+  await app.answer('知道了')
+  isListed = true
+
+  await save('乙')
+  expect(await app.answer('知道了')).toContain('当前内容尚未提交')
+  await save('乙')
+  expect(await app.answer('再次提交')).toContain('会另外新增一条')
+  await app.settle()
+  expect(await app.answer('知道了')).toContain(UNANSWERED)
+  await save('乙')
+  expect(await app.answer('取消')).toContain('可能已提交成功')
+  expect([saved, onSuccess.mock.calls]).toEqual([['甲', '乙'], []])
 })
 
 test.each([

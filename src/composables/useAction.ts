@@ -5,47 +5,21 @@ import { showError, showMessage, showSuccess } from '@/common/feedback'
 import { askUntilKnown } from '@/common/askUntilKnown'
 import { pageState } from '@/common/pageState'
 import { usePageContext } from '@/platform'
+import { store, type SentAttempt } from '@/project/store'
 import { $user } from '@/project/user'
+import {
+  attemptOf,
+  formerOf,
+  remember,
+  type Action,
+  type Attempt,
+  type Call,
+  type Form,
+  type Options,
+  type PlaceToCheck,
+} from './action'
 
-/** The page on which the user sees whether a call that got no reply was carried out. */
-export interface PlaceToCheck {
-  /** The text of the button that leads there, such as "查看订单". */
-  text: string
-  open: () => unknown
-}
-
-/** What a tap sends. Only `send` is needed. */
-export interface Action<Reply, Input extends unknown[] = []> {
-  /** Text under the loading spinner. */
-  loadingText?: string
-  /** false: no loading mask. */
-  mask?: boolean
-  /** Returns the first error text, which is shown instead of sending, or ''. */
-  validate?: () => string
-  /** The dialog that the user has to confirm before it is sent, or a function that asks in another way (a payment). */
-  confirm?: Dialog | (() => Promise<boolean>)
-  send: (...input: Input) => Promise<Reply>
-  successText?: string
-  /** Called after success, even if the page has closed. May start another action. */
-  onSuccess?: (reply: Reply) => unknown
-  /** By the server's error code: called instead of the error toast. */
-  errorHandlers?: Record<number, (error: RequestError) => unknown>
-  /** Loads again what the action changes. Also called after a missing reply, since the server may have carried it out. */
-  reload?: () => unknown
-  /** Called after any failure without an error handler, when the toast shows. */
-  onError?: (error: RequestError) => void
-  /**
-   * For what must not happen twice (an order, a payment). After a missing reply a dialog leads the user there, and the
-   * next tap asks before it is sent again.
-   */
-  whereToCheck?: PlaceToCheck
-  /** Finds out from the server's records how a call without a reply has ended; undefined while that can't be told. */
-  findOutcome?: () => Promise<Outcome<Reply> | undefined>
-  /** Stays busy after success, until `release` is called. */
-  once?: boolean
-  /** It uploads pictures of a form. Other actions of the page are refused until it has ended. */
-  uploadsPictures?: boolean
-}
+export type { Action, PlaceToCheck } from './action'
 
 /** How long to wait before each look for the outcome: the server may still be at work after the time-out. */
 const OUTCOME_PAUSES_MS = [0, 3000]
@@ -59,14 +33,22 @@ const SEND_AGAIN: Dialog = {
   confirmText: '再次提交',
 }
 
+/** The former version was accepted, so the present one makes a further record. */
+const SEND_FURTHER: Dialog = {
+  ...SEND_AGAIN,
+  content: '上次提交的内容已提交成功，再次提交会另外新增一条。确定要再次提交吗？',
+}
+
 export interface Actions {
   /** An action is under way. The loading mask is no proof of it: that ends after 25 seconds. */
   busy: Readonly<Ref<boolean>>
-  /** Does nothing while another action is under way. Never rejects. */
-  runAction: <Reply>(action: Action<Reply>) => Promise<void>
+  /** While another action is under way, it only says so. Never rejects. */
+  runAction: <Reply, Content>(action: Action<Reply, Content>) => Promise<void>
+  /** For taps that only open something: returns whether an action is under way, and then tells the user. */
+  refuseIfBusy: () => boolean
   release: () => void
   /** Shows a failure like `runAction` does, for calls that are sent in other ways. */
-  showFailure: (error: RequestError, whereToCheck?: PlaceToCheck) => Promise<void>
+  showFailure: (error: RequestError, action?: Options<never>) => Promise<void>
 }
 
 /** What a page sends at a tap (cancel, delete, follow): one at a time, behind the mask, failures as a toast. */
@@ -74,10 +56,14 @@ export function useAction(): Actions {
   const page = usePageContext()
   const busy = ref(false)
   let isMasked = false
-  /** An action with `whereToCheck` got no reply, and none has succeeded since. */
-  let isOutcomeUnknown = false
 
-  function start({ loadingText, mask = true }: Pick<Action<unknown>, 'loadingText' | 'mask'>): void {
+  function refuseIfBusy(): boolean {
+    // The mask may have ended. A tap ignored in silence would seem to have caused the success of the first one.
+    if (busy.value && isMasked) showMessage('正在提交，请稍候！')
+    return busy.value
+  }
+
+  function start({ loadingText, mask = true }: Options<never>): void {
     busy.value = true
     isMasked = mask
     if (mask) page.showLoading(loadingText)
@@ -93,42 +79,46 @@ export function useAction(): Actions {
     busy.value = false
   }
 
-  async function showFailure(error: RequestError, whereToCheck?: PlaceToCheck): Promise<void> {
-    if (error.isUnanswered && whereToCheck && page.isOpen.value) {
-      const dialog = {
-        title: '提交结果未知',
-        content: error.msg,
-        cancelText: '知道了',
-        confirmText: whereToCheck.text,
-      }
-      if ((await openDialog(dialog, page)) === 'confirm') await whereToCheck.open()
-      return
-    }
+  /** A dialog that leads to the place to check, if there is one. */
+  async function tell(title: string, content: string, place?: PlaceToCheck): Promise<void> {
+    const buttons = place
+      ? { cancelText: '知道了', confirmText: place.text }
+      : { showCancel: false, confirmText: '知道了' }
+    if ((await openDialog({ title, content, ...buttons }, page)) === 'confirm') await place?.open()
+  }
+
+  async function showFailure(error: RequestError, action: Options<never> = {}): Promise<void> {
+    const { whereToCheck, reload, onError } = action
+    // The toast of a failed reload would cover that of the missing reply.
+    const needsDialog = error.isUnanswered && (whereToCheck ?? reload ?? onError)
+    if (needsDialog && page.isOpen.value) return tell('提交结果未知', error.msg, whereToCheck)
     showError(error.msg)
     // The login page opens over the form, which keeps what was typed.
     if (error.status === pageState.noLogin && page.isTop.value) $user.checkLogin()
   }
 
-  const isConfirmed = async (confirm: NonNullable<Action<unknown>['confirm']>): Promise<boolean> =>
+  const isConfirmed = async (confirm: NonNullable<Options<never>['confirm']>): Promise<boolean> =>
     typeof confirm === 'function' ? confirm() : (await openDialog(confirm, page)) === 'confirm'
 
-  async function runAction<Reply>(action: Action<Reply>): Promise<void> {
-    if (busy.value) return
+  async function runAction<Reply, Content>(action: Action<Reply, Content>): Promise<void> {
+    if (refuseIfBusy()) return
     try {
       const isUploading = uploads.get(page.box) && !action.uploadsPictures
       const fault = isUploading ? '图片上传中，请稍候！' : action.validate?.()
       if (fault) return showMessage(fault)
       const isSameAccount = $user.sameAccount()
-      if (action.whereToCheck && isOutcomeUnknown && !(await mayBeSentAgain(action))) return
+      const attempt = attemptOf(action, page)
+      const former = formerOf(attempt)
+      if (former && !(await mayBeSentAgain(attempt, former))) return
       if (action.confirm && !(await isConfirmed(action.confirm))) return
       // Another action may have started while the dialog was open, and the account may have changed.
-      if (busy.value || !isSameAccount()) return
-      start(action)
-      await finish(action, await send(action))
+      if (refuseIfBusy() || !isSameAccount()) return
+      start(attempt)
+      await finish(attempt, await remember(attempt, () => send(attempt)))
     } catch (thrown) {
       const error = toRequestError(thrown)
       if (action.once) release()
-      const shown = showFailure(error, action.whereToCheck)
+      const shown = showFailure(error, action)
       action.onError?.(error)
       await shown
     }
@@ -144,31 +134,40 @@ export function useAction(): Actions {
     }
   }
 
-  async function send<Reply>(action: Action<Reply>): Promise<Outcome<Reply>> {
-    const outcome = await outcomeOf(() => (action.uploadsPictures ? countUpload(action.send) : action.send()))
-    if (outcome.kind !== 'unknown' || !action.findOutcome) return outcome
+  async function send<Reply>(attempt: Attempt<Reply>): Promise<Outcome<Reply>> {
+    const outcome = await outcomeOf(() =>
+      attempt.uploadsPictures ? countUpload(attempt.send) : attempt.send(),
+    )
+    if (outcome.kind !== 'unknown' || !attempt.findOutcome) return outcome
     // Shown anew, since the mask's 25 seconds would end during the search.
-    if (isMasked) page.showLoading(action.loadingText)
-    return (await askUntilKnown(action.findOutcome, OUTCOME_PAUSES_MS)) ?? outcome
+    if (isMasked) page.showLoading(attempt.loadingText)
+    return (await askUntilKnown(attempt.findOutcome, OUTCOME_PAUSES_MS)) ?? outcome
   }
 
-  /** The last attempt got no reply. If the server has carried it out by now, this finishes it; else the user decides. */
-  async function mayBeSentAgain<Reply>(action: Action<Reply>): Promise<boolean> {
-    if (action.findOutcome) {
-      start(action)
-      const outcome = await askUntilKnown(action.findOutcome, [0])
-      if (outcome?.kind === 'done') {
-        await finish(action, outcome)
-        return false
-      }
-      release()
+  /** If the server has carried out the former attempt, the same form is finished by this. Otherwise the user decides. */
+  async function mayBeSentAgain<Reply>(attempt: Attempt<Reply>, former: SentAttempt): Promise<boolean> {
+    const isSame = former.text === attempt.text
+    // From now on, a record found on the server could be that of the other version.
+    if (!isSame || !former.findOutcome) attempt.findOutcome = undefined
+
+    if (!former.findOutcome) return isConfirmed(SEND_AGAIN)
+    start(attempt)
+    const outcome = await askUntilKnown(former.findOutcome, [0])
+    if (outcome?.kind === 'done' && isSame && former.form === attempt.form) {
+      store.saveUnanswered(attempt.key)
+      await finish(attempt, outcome as Outcome<Reply>)
+      return false
     }
-    return isConfirmed(SEND_AGAIN)
+    release()
+    if (outcome?.kind !== 'done') return isConfirmed(SEND_AGAIN)
+    if (former.isKnown) return isConfirmed(SEND_FURTHER)
+    store.saveUnanswered(attempt.key, { ...former, isKnown: true })
+    await tell('当前内容未提交', '上次提交的内容已提交成功，当前内容尚未提交！', attempt.whereToCheck)
+    return false
   }
 
-  async function finish<Reply>(action: Action<Reply>, outcome: Outcome<Reply>): Promise<unknown> {
-    const { successText, reload, onSuccess, errorHandlers, once, whereToCheck } = action
-    if (whereToCheck && outcome.kind !== 'refused') isOutcomeUnknown = outcome.kind === 'unknown'
+  async function finish<Reply>(attempt: Attempt<Reply>, outcome: Outcome<Reply>): Promise<unknown> {
+    const { successText, reload, onSuccess, errorHandlers, once, whereToCheck } = attempt
     if (outcome.kind === 'done' && once) hideMask()
     else release()
     if (outcome.kind !== 'refused') reload?.()
@@ -184,7 +183,7 @@ export function useAction(): Actions {
     return handleError(error)
   }
 
-  return { busy, runAction, release, showFailure }
+  return { busy, runAction, refuseIfBusy, release, showFailure }
 }
 
 export interface Submit<Input extends unknown[]> {
@@ -195,11 +194,15 @@ export interface Submit<Input extends unknown[]> {
 }
 
 /** Sends a page's form, one request at a time. What the user typed stays when the server refuses it. */
-export function useSubmit<Input extends unknown[], Reply>(form: Action<Reply, Input>): Submit<Input> {
+export function useSubmit<Reply, Content>(form: Form<Reply, Content>): Submit<[]>
+export function useSubmit<Reply, Input extends unknown[]>(form: Call<Reply, Input>): Submit<Input>
+export function useSubmit<Reply, Input extends unknown[]>(
+  form: Form<Reply, unknown> | Call<Reply, Input>,
+): Submit<Input> {
   const { busy, runAction, release } = useAction()
   return {
     allowUseSubmit: computed(() => !busy.value),
-    submit: (...input) => runAction({ ...form, send: () => form.send(...input) }),
+    submit: (...input) => runAction(form.content ? form : { ...form, send: () => form.send(...input) }),
     release,
   }
 }

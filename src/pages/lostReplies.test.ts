@@ -19,6 +19,13 @@ interface Form extends Pick<AppOptions, 'query' | 'before'> {
   path: string
   /** A text that the user sees afterwards, or the route of the page that is open. */
   result: string | RegExp
+  /** What happens when the server's records can't be looked up either, and the user tries again. */
+  retry?: {
+    /** The path of the call that looks for the outcome. */
+    look: string
+    correct: (app: Screen) => Promise<unknown>
+    button: string
+  }
 }
 
 const STOCK = '/pages/mine/cloudWarehouse'
@@ -41,9 +48,17 @@ const forms: Record<string, Form> = {
   'a refund': {
     route: '/pages/order/applyRefund/applyRefund',
     query: { id: '861204573920181011' },
-    fill: (app) => app.tap('确认申请'),
+    async fill(app) {
+      await app.tap('减少', { nth: 0 })
+      await app.tap('确认申请')
+    },
     path: 'refund/save',
     result: 'tabbar/home',
+    retry: {
+      look: 'mrvOrder/getInfo',
+      correct: (app) => app.tap('减少', { nth: 1 }),
+      button: '确认申请',
+    },
   },
   'an after-sales task': {
     route: '/pages/e-commerce/refundTask/apply/apply',
@@ -54,6 +69,11 @@ const forms: Record<string, Form> = {
     },
     path: 'returnTask/add',
     result: '您已添加售后任务成功',
+    retry: {
+      look: 'returnTask/getList',
+      correct: (app) => app.type('请输入快递单号', 'SF100201'),
+      button: '提交',
+    },
   },
   'a reply in a task': {
     route: '/pages/e-commerce/refundTask/details/details',
@@ -65,6 +85,11 @@ const forms: Record<string, Form> = {
     },
     path: 'returnTask/addLog',
     result: /售后进度记录.*见图(?!.*售后回复)/,
+    retry: {
+      look: 'returnTask/getInfo',
+      correct: (app) => app.type('请输入回复内容~', '见下图'),
+      button: '确定',
+    },
   },
   'a parcel to be sent back': {
     route: '/pages/e-commerce/returnSendBack/edit/edit',
@@ -76,6 +101,11 @@ const forms: Record<string, Form> = {
     },
     path: 'courierReturnOrder/save',
     result: '您的异常件申请已提交',
+    retry: {
+      look: 'courierReturnOrder/getList',
+      correct: (app) => pickAddress(app, '使用收藏地址簿', '陈晓', { address: '文三路9号' }),
+      button: '申 请',
+    },
   },
   'a stock-in': {
     route: `${STOCK}/applyStockIn/edit/edit`,
@@ -89,6 +119,11 @@ const forms: Record<string, Form> = {
     },
     path: 'EntryApply/add',
     result: '提交成功！',
+    retry: {
+      look: 'EntryApply/getList',
+      correct: (app) => app.type('请输入内容', '共80件'),
+      button: '提交申请',
+    },
   },
   'a stock-out': {
     route: `${STOCK}/applyStockOut/edit/edit`,
@@ -101,6 +136,11 @@ const forms: Record<string, Form> = {
     },
     path: 'OutApply/add',
     result: '提交成功！',
+    retry: {
+      look: 'OutApply/getList',
+      correct: (app) => pickAddress(app, '收藏地址', '陈晓', { mobile: '13900001111' }),
+      button: '提交申请',
+    },
   },
   'a transfer': {
     route: `${STOCK}/index`,
@@ -125,6 +165,11 @@ const forms: Record<string, Form> = {
     },
     path: 'saveWithdrawal',
     result: '您已申请提现，请耐心等待平台打款！',
+    retry: {
+      look: 'getAccountBalance',
+      correct: (app) => app.type('请输入提现金额', '50'),
+      button: '确定提现',
+    },
   },
   'an account for withdrawals': {
     route: '/pages/mine/wallet/withdrawalAccount/edit/edit',
@@ -141,6 +186,11 @@ const forms: Record<string, Form> = {
     },
     path: 'setWithdrawalIdInfo',
     result: '绑定成功!',
+    retry: {
+      look: 'getWithdrawalIdInfo',
+      correct: (app) => app.type('请输入支付宝账号', 'xiao@example.org'),
+      button: '绑定账号',
+    },
   },
   'a hang-tag application': {
     route: '/pages/mine/brand/apply/apply',
@@ -149,6 +199,11 @@ const forms: Record<string, Form> = {
     fill: fillTagApplication,
     path: 'BrandApply/add',
     result: '收取您 1元费用',
+    retry: {
+      look: 'BrandApply/getList',
+      correct: (app) => app.type('请输入快递单号', 'SF124'),
+      button: '提交申请',
+    },
   },
   'the fee of a hang-tag application': {
     route: '/pages/mine/brand/apply/apply',
@@ -178,6 +233,11 @@ const forms: Record<string, Form> = {
     },
     path: 'userGoodsDiscount/add',
     result: '您的申请已提交',
+    retry: {
+      look: 'userGoodsDiscount/getList',
+      correct: (app) => app.type('请输入申请备注', '每月300件'),
+      button: '确定申请',
+    },
   },
   'a supplier': {
     route: `${STOCK}/supplier/edit/edit`,
@@ -190,6 +250,27 @@ const forms: Record<string, Form> = {
     },
     path: 'Supplier/add',
     result: '成功',
+    retry: {
+      look: 'Supplier/getList',
+      correct: (app) => app.type('输入地址', '文三路'),
+      button: '提交申请',
+    },
+  },
+  'an address': {
+    route: '/pages/mine/shippingAddress/edit/edit',
+    async fill(app) {
+      await app.type(/^智能识别参考/, '李四 13900001111 广东省广州市天河区沙河大街1号')
+      await app.tap('自动识别')
+      await expect.poll(() => app.isMasked()).toBe(false)
+      await app.tap('添加发货地址', { nth: -1 })
+    },
+    path: 'colAddress/add',
+    result: '添加成功！',
+    retry: {
+      look: 'colAddress/getList',
+      correct: (app) => app.type('请输入收货人手机号', '13900002222'),
+      button: '添加发货地址',
+    },
   },
   'the parcel of a return': {
     route: '/pages/order/refundDetails/refundDetails',
@@ -215,27 +296,110 @@ test.each(Object.entries(forms))('%s is sent once', async (_, { route, fill, pat
   expect([app.sent(path).length, seen()]).toEqual([1, expect.not.stringContaining('未收到服务器回复')])
 })
 
-/** Passes the time after which the app looks for the outcome again. */
-async function waitForNextLook(app: Screen): Promise<void> {
+/** Fills the form in and sends it. The server carries it out, but the app can't find that out. */
+async function sendInVain(
+  app: Screen,
+  { fill, path, retry }: Pick<Form, 'fill' | 'path'> & { retry?: { look: string } },
+): Promise<void> {
+  server.lose(path)
+  const release = server.hold(path)
+  await fill(app)
+  vi.useFakeTimers({ toFake: ['setTimeout'] })
+  server.fail(retry!.look, 2)
+  release()
+  await app.settle()
   await vi.advanceTimersByTimeAsync(3000)
   await app.settle()
+  vi.useRealTimers()
 }
 
-test('if the app finds out only at the next tap that the refund was created, it is not sent again', async () => {
-  const { route, fill, path, query } = forms['a refund']
-  const app = await openApp(route, { query })
-  vi.useFakeTimers({ toFake: ['setTimeout'] })
-  server.lose(path)
-  server.fail('mrvOrder/getInfo', 2)
-  await fill(app)
-  await waitForNextLook(app)
-  vi.useRealTimers()
-  expect(await app.answer('查看售后')).toContain('未收到服务器回复，可能已提交成功')
-  expect(app.top()).toEqual({ route: 'pages/order/refundDetails/refundDetails', query })
-  await app.back()
+const retried = Object.entries(forms).filter(([, { retry }]) => retry)
 
-  await app.tapAgain('确认申请')
-  expect([app.top().route, app.sent(path).length]).toEqual(['pages/tabbar/home/home', 1])
+test.each(retried)('%s that is sent again without a change counts as done', async (_, form) => {
+  const app = await openApp(form.route, form)
+  await sendInVain(app, form)
+  expect(await app.answer('知道了')).toContain('未收到服务器回复，可能已提交成功')
+  await app.tapAgain(form.retry!.button)
+  const seen = () => [app.top().route, ...app.toasts(), app.dialog(), app.text()].join(' ')
+  await expect.poll(seen, { timeout: 3000 }).toMatch(form.result)
+  expect(app.sent(form.path)).toHaveLength(1)
+})
+
+test.each(retried)('%s that was corrected is not taken for the former version', async (_, form) => {
+  const app = await openApp(form.route, form)
+  await sendInVain(app, form)
+  await app.answer('知道了')
+  await form.retry!.correct(app)
+  await app.tapAgain(form.retry!.button)
+  expect(app.dialog()).toContain('当前内容尚未提交')
+  expect([app.sent(form.path).length, app.toasts().join()]).toEqual([1, expect.not.stringContaining('成功')])
+})
+
+// The other forms can't be filled in again: their page or the server refuses a second record.
+test.each([
+  'an after-sales task',
+  'a reply in a task',
+  'a stock-in',
+  'a stock-out',
+  'a supplier',
+  'an address',
+])('%s is not doubled from a page that was opened anew', async (name) => {
+  const form = forms[name]
+  const app = await openApp(form.route, form)
+  await sendInVain(app, form)
+  await app.answer('知道了')
+  await app.back()
+  await open(form.route, form)
+  await form.fill(app)
+  expect([app.sent(form.path).length, app.dialog()]).toEqual([
+    1,
+    expect.stringMatching(/再次提交|当前内容尚未提交/),
+  ])
+})
+
+test('a form whose page was left while it was being sent is not doubled from a new page', async () => {
+  const { route, fill, path } = forms['an after-sales task']
+  const app = await openApp(route)
+  const release = server.hold(path)
+  await fill(app)
+  await app.back()
+  await open(route)
+  await fill(app)
+  expect(await app.answer('取消')).toContain('确定要再次提交吗')
+  release()
+  await app.settle()
+  expect([app.sent(path).length, app.toast()]).toEqual([1, '已提交成功！'])
+})
+
+test('a fee without a reply does not hold up the fee of another hang-tag application', async () => {
+  const order = { order_brand_label_id: 1, brand_name: '晓晓女装', site_id: 1, apply_num: 10 }
+  const posting = { image_url: 'a.png', courier_no: 'SF123', wp_name: '顺丰速运', remark: '' }
+  const app = await openApp('/pages/mine/brand/applyList/applyList', {
+    before: () => $api.user.applyBrand({ ...order, ...posting }),
+  })
+  await sendInVain(app, {
+    async fill() {
+      await app.tap('支付申请', { nth: 0 })
+      await app.answer('立即支付')
+      await app.tap('支付')
+    },
+    path: 'BrandApply/doPay',
+    retry: { look: 'BrandApply/getList' },
+  })
+  await app.answer('知道了')
+  await app.tapAgain('支付申请')
+  expect(app.dialog()).toContain('申请吊牌费用 15元')
+})
+
+test('a transfer is not taken for an equal one that got no reply', async () => {
+  const form = forms['a transfer']
+  const app = await openApp(form.route)
+  await sendInVain(app, { ...form, retry: { look: 'getAccountBalance' } })
+  await app.answer('知道了')
+  await app.tapAgain('转入')
+  await app.type('输入金额', '100')
+  await app.answer('确认')
+  expect([app.dialog(), app.toasts()]).toEqual([expect.stringContaining('当前内容尚未提交'), []])
 })
 
 test('an earlier stock-out with the same content does not count as the one that never arrived', async () => {
@@ -251,31 +415,24 @@ test('an earlier stock-out with the same content does not count as the one that 
 })
 
 test('a stock-out that was created and then cancelled does not count as the next one', async () => {
-  const { route, fill, path, result } = forms['a stock-out']
-  const app = await openApp(route)
-  vi.useFakeTimers({ toFake: ['setTimeout'] })
-  server.lose(path)
-  const release = server.hold(path)
-  await fill(app)
-  server.fail('OutApply/getList', 2)
-  release()
-  await app.settle()
-  await waitForNextLook(app)
-  vi.useRealTimers()
+  const form = forms['a stock-out']
+  const app = await openApp(form.route)
+  await sendInVain(app, form)
   await app.answer('知道了')
   const { rows } = await loadStockOuts({ page: 1, limit: 1 })
   await $api.user.cancelCloudWarehouseApplyStockOut({ id: rows[0].id })
 
   await app.tapAgain('提交申请')
   expect(await app.answer('取消')).toContain('确定要再次提交吗')
-  expect(app.toasts()).not.toContain(result)
+  expect(app.toasts()).not.toContain(form.result)
 })
 
 test.each<[string, Route, string, string, string]>([
   ['task', '/pages/e-commerce/refundTask/refundTask', '售后关闭', 'returnTask/delTask', '已关闭'],
   ['stock-out', `${STOCK}/applyStockOut/applyStockOut`, '撤销申请', 'OutApply/cancel', '已撤销'],
-  // After the deletion, the next application is the first in the list.
+  // After the deletion, the next row is the first in the list.
   ['hang-tag application', '/pages/mine/brand/applyList/applyList', '删除申请', 'BrandApply/del', '待入库'],
+  ['deleted address', '/pages/mine/shippingAddress/shippingAddress', '删除', 'colAddress/del', '陈晓'],
 ])(
   'the list shows the new state of a %s although the reply was lost',
   async (_, route, button, path, state) => {
@@ -283,7 +440,7 @@ test.each<[string, Route, string, string, string]>([
     server.lose(path)
     await app.tap(button, { nth: 0 })
     await app.answer('确定')
-    expect(app.toast()).toContain('未收到服务器回复')
+    expect(await app.answer('知道了')).toContain('未收到服务器回复')
     expect(app.texts('.zr-card')[0]).toContain(state)
   },
 )

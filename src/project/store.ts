@@ -1,4 +1,5 @@
 import { shallowReactive } from 'vue'
+import type { Outcome } from '@/common/errors'
 import type { Id } from './records/common'
 import type { Region } from './records/site'
 
@@ -12,6 +13,18 @@ export interface SearchImage {
   base64Data: string
 }
 
+/** Something that was sent and has no reply yet, or never got one. */
+export interface SentAttempt {
+  /** What the user has filled in: the same form again, or a new one? */
+  form: unknown
+  /** What was sent, as JSON. */
+  text?: string
+  /** Finds out how it has ended, if the server's records can tell. */
+  findOutcome?: () => Promise<Outcome<unknown> | undefined>
+  /** It was found to have succeeded, and the user has been told so. */
+  isKnown?: boolean
+}
+
 const state = shallowReactive({
   /** The number of unread notices of each kind. */
   noticeData: {} as { order?: number },
@@ -22,6 +35,8 @@ const state = shallowReactive({
   createdOrders: [] as Id[],
   /** Lines that are still in the cart, but have been ordered, or may have been. */
   orderedLines: [] as Id[],
+  /** The latest attempt at each thing. Users close the page and try again on a new one. */
+  unanswered: {} as Partial<Record<string, SentAttempt>>,
 })
 
 /** Data for several pages, kept until the app is closed. Only these functions change it. */
@@ -42,6 +57,10 @@ export const store = {
   },
   addOrderedLines(ids: Id[]): void {
     state.orderedLines = [...state.orderedLines, ...ids]
+  },
+  /** Without an attempt, the former one is forgotten. */
+  saveUnanswered(key: string, attempt?: SentAttempt): void {
+    state.unanswered = { ...state.unanswered, [key]: attempt }
   },
   saveOrderNoticeCount(count: number): void {
     state.noticeData = { ...state.noticeData, order: count }

@@ -32,7 +32,7 @@ export function useOrderActions(
   page: Pick<Page, 'navigateTo'>,
   onCourierNo?: (early: EarlyCourierNo) => void,
 ) {
-  const { busy, runAction } = useAction()
+  const { runAction, refuseIfBusy } = useAction()
   const handOver = useHandOver()
 
   async function openPayment(orders: readonly OrderRow[]): Promise<void> {
@@ -84,8 +84,8 @@ export function useOrderActions(
   }
 
   function onOrderButton(button: keyof typeof actions, order: OrderRow): void {
-    if (!busy.value) actions[button](order)
+    if (!refuseIfBusy()) actions[button](order)
   }
 
-  return { busy, runAction, handOver, openPayment, onOrderButton }
+  return { runAction, refuseIfBusy, handOver, openPayment, onOrderButton }
 }

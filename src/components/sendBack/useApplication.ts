@@ -53,7 +53,7 @@ export function useApplication({ site, goods, onSaved, reload }: ApplicationOpti
   const fee = shallowRef<SendBackFee>()
   const feeAction = useAction()
   const saveAction = useAction()
-  const { confirmPayment, paying } = useFee()
+  const { confirmPayment } = useFee()
 
   /** Everything that the fee depends on, as a text to compare. */
   const feeBasis = computed(() => {
@@ -72,15 +72,13 @@ export function useApplication({ site, goods, onSaved, reload }: ApplicationOpti
     })
   }
 
-  /** Stays true after saving, so that nothing is paid twice. */
-  const busy = computed(() => paying.value || saveAction.busy.value)
-
   /** `body` and site are taken at the start, because the form can change while the user pays or confirms. */
   function save(body: SendBackBody, checks: Pick<Action<unknown>, 'validate' | 'confirm'>): Promise<void> {
     const siteCode = site()
     const { courier_no } = body
     return saveAction.runAction({
       ...checks,
+      content: () => body,
       send: () => $api.order.addReturnSendBack(body, siteCode),
       // Only a parcel can be looked up: it is sent back once, the same stock any number of times.
       findOutcome: courier_no ? async () => doneIf(await findApplication(courier_no)) : undefined,
@@ -100,5 +98,5 @@ export function useApplication({ site, goods, onSaved, reload }: ApplicationOpti
       confirm: () => confirmPayment(fenToYuan(fee.value?.payment_money)),
     })
 
-  return { form, fee, busy, loadFee, save, payAndSave }
+  return { form, fee, loadFee, save, payAndSave }
 }

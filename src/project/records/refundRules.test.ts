@@ -60,8 +60,8 @@ test.each([
   [3, 2, false],
   [0, 2, false],
 ])('a request for %i pieces has arrived if %i are in after-sales: %s', (asked, filed, isFiled) => {
-  const request = [changeCount(toRefundLine(line(100, 0, 0), 2), asked)]
-  expect(hasArrived(request, [line(100, 0, filed)])).toBe(isFiled)
+  const before = changeCount(toRefundLine(line(100, 0, 0), 2), asked)
+  expect(hasArrived(requestItems([before]), [before], [line(100, 0, filed)])).toBe(isFiled)
 })
 
 function rowsOf(amounts: RefundAmounts): string {

@@ -1,6 +1,6 @@
 /** What can be refunded of an order, and the amounts of a refund. */
 import { add, fenToYuan, round, times } from '@/common/money'
-import { isSameId } from './common'
+import { isSameId, type Id } from './common'
 import { hasLeftWarehouse, orderStatus, type OrderGoodsItem } from './order'
 import { goodsBreakdown, ifAbove0, type AmountBreakdown } from './orderRules'
 import { platformCode } from './platforms'
@@ -75,16 +75,23 @@ export const requestItems = (lines: readonly RefundLine[]): RefundChoice['items'
     refund_product_count: line.apply_refund_count,
   }))
 
-/** Whether the request has reached the server: `now`, the order's lines loaded again, has its pieces in after-sales. */
-export function hasArrived(lines: readonly RefundLine[], now: readonly OrderGoodsItem[]): boolean {
-  const requested = lines.filter(isIncluded)
-  const isInAfterSales = (line: RefundLine) =>
-    now.some(
-      (present) =>
-        isSameId(present.order_detail_id, line.order_detail_id) &&
-        piecesLeft(present) <= piecesLeft(line) - line.apply_refund_count,
+/** Whether a request for these items has reached the server: their pieces are in after-sales `now`, but weren't `before`. */
+export function hasArrived(
+  items: RefundChoice['items'],
+  before: readonly OrderGoodsItem[],
+  now: readonly OrderGoodsItem[],
+): boolean {
+  const leftIn = (lines: readonly OrderGoodsItem[], id: Id): number => {
+    const line = lines.find(({ order_detail_id }) => isSameId(order_detail_id, id))
+    return line ? piecesLeft(line) : NaN
+  }
+  return (
+    items.length > 0 &&
+    items.every(
+      ({ mrv_order_detail_id: id, refund_product_count: count }) =>
+        leftIn(now, id) <= leftIn(before, id) - count,
     )
-  return requested.length > 0 && requested.every(isInAfterSales)
+  )
 }
 
 export type YuanAmounts = Record<keyof RefundAmounts, number>

@@ -16,12 +16,16 @@ test('open sheets follow the goods when they are loaded again, and close when th
   expect(app.text()).toContain('重新刷新')
 })
 
-test('after a failed reload the page still asks before goods whose request got no reply are added again', async () => {
+test('only the SKU whose request got no reply needs a confirmation to be added again, also after a failed reload', async () => {
   const app = await openApp('/pages/goods/details/details', { query: { id: 10001 } })
   await app.tap('加入代发车')
   server.lose('cart/addNew')
   await app.tapAgain('加入代发车', { nth: -1 })
   await app.answer('知道了')
+  await app.tap('XL')
+  await app.tapAgain('加入代发车', { nth: -1 })
+  expect([app.dialog(), app.toast()]).toEqual(['', '加入代发车成功！'])
+  await app.tap('S')
 
   server.refuse('getGoodsInfo', { msg: '服务繁忙' })
   await logIn()
@@ -29,5 +33,5 @@ test('after a failed reload the page still asks before goods whose request got n
   await app.tap('加入代发车')
   await app.tapAgain('加入代发车', { nth: -1 })
   expect(app.dialog()).toContain('确定要再次提交吗？')
-  expect(app.sent('cart/addNew')).toHaveLength(1)
+  expect(app.sent('cart/addNew')).toHaveLength(2)
 })

@@ -90,7 +90,9 @@ export function useBuying(
 
   const addToCart = ({ id: goods_id }: GoodsDetails, { id: sku_id, key_name }: SkuItem, count: number) =>
     page.cartActions.runAction({
-      send: () => $api.shopCart.addNew({ goods_id, sku_arr: [{ sku_id, key_name, count }] }, page.site_code),
+      subject: `SKU for the cart ${sku_id}`,
+      content: () => ({ goods_id, sku_arr: [{ sku_id, key_name, count }] }),
+      send: (goods) => $api.shopCart.addNew(goods, page.site_code),
       successText: '加入代发车成功！',
       whereToCheck: { text: '查看代发车', open: () => navigateTo(router.ZRShopCartPage) },
     })

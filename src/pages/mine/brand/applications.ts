@@ -1,6 +1,5 @@
 /** Finds out whether an application was saved or paid if the server's reply is missing. */
 import { doneIf } from '@/common/errors'
-import type { Action } from '@/composables/useAction'
 import { $api } from '@/project/api'
 import { findRow } from '@/project/api/findRow'
 import { isSameId, type Id } from '@/project/records/common'
@@ -19,8 +18,10 @@ export const findApplication = (body: BrandApplyBody): Promise<BrandApplyItem | 
   )
 
 /** Pays the fee of an application from the wallet. */
-export const brandPayment = (id: Id): Pick<Action<unknown>, 'send' | 'findOutcome'> => ({
-  send: () => $api.user.payApplyBrand({ id }),
+export const brandPayment = (id: Id) => ({
+  subject: `hang-tag fee ${id}`,
+  content: () => ({ id }),
+  send: $api.user.payApplyBrand,
   async findOutcome() {
     const paid = { pay_status: String(brandPayStatus.paid) }
     return doneIf(await findRow($api.user.loadApplyBrandList, paid, (row) => isSameId(row.id, id)))

@@ -79,7 +79,7 @@ test('without a reply the list shows which goods were taken off sale', async () 
   await app.type(PASSWORD, 'a123456')
   server.lose('downGoods')
   await app.tap('确定')
-  expect(app.toast()).toContain('可能已提交成功')
+  expect(await app.answer('知道了')).toContain('可能已提交成功')
   expect(app.texts('.record').filter((text) => text.includes('平台在售中'))).toHaveLength(1)
 })
 

@@ -28,11 +28,10 @@ export interface OrderChange {
  * text (what the form still lacks), it only shows that.
  */
 export function useOrderChange(page: Pick<Page, 'closeThen'>, orderId: Id) {
-  const { busy, runAction } = useAction()
+  const { runAction } = useAction()
   const leave = () => page.closeThen(() => appEvents.emit('updateOrderContentNotification', orderId))
 
   return async (change: OrderChange | string): Promise<void> => {
-    if (busy.value) return
     if (typeof change === 'string') return showMessage(change)
     const content = change.question + differenceNote(change.difference)
     await runAction({

@@ -69,7 +69,7 @@ test('after a cancellation without a reply the list reloads', async () => {
   server.lose('cancelOrder')
   await app.tap('取消订单', nearOrder(1001))
   await app.answer()
-  expect(app.toasts()).toContainEqual(expect.stringContaining('可能已提交成功'))
+  expect(await app.answer('知道了')).toContain('可能已提交成功')
   await expect.poll(unpaidText).not.toContain(orderId(1001))
 })
 

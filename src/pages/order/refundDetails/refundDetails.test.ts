@@ -76,6 +76,23 @@ test('a parcel needs a number of six characters and a courier company with a cod
   expect(app.text()).toMatch(/123456.*顺丰速运.*编辑快递单号/)
 })
 
+test('an agreed return gets its parcel number although a later request was withdrawn', async () => {
+  const order_id = orderId(1051)
+  const form = await openApp('/pages/order/applyRefund/applyRefund', { query: { id: order_id } })
+  await form.tap('确认申请')
+  const { data: requests } = await $api.order.loadOrderRefundRecord({ order_id })
+  expect(requests).toHaveLength(2)
+  await $api.order.cancelOrderRefund({ order_id, refund_service_id: requests[0].id })
+
+  const app = await openDetails(1051)
+  await app.tap('填写快递单号')
+  await app.type('点击填写退货快递单号', '123456')
+  await app.tap('点击选取退货快递公司')
+  await app.tap('顺丰速运')
+  await app.tap('提交填写')
+  expect(app.toast()).toBe('修改完成！')
+})
+
 test('after a request is withdrawn on the record page, the details page offers a new one', async () => {
   const app = await openDetails(1052, { real: /refundDetails/ })
   expect(app.text()).not.toContain('申请售后')

@@ -62,7 +62,8 @@ export function useReturnParcel(current: () => RefundItem | undefined): ParcelFo
     }
     return runAction({
       validate: validateSave,
-      send: () => $api.order.updateOrderRefundCourier({ order_id, refund_type, ...parcel }),
+      content: () => ({ order_id, refund_type, ...parcel }),
+      send: $api.order.updateOrderRefundCourier,
       async findOutcome() {
         const [now] = (await $api.order.loadOrderRefundRecord({ order_id })).data
         return doneIf(now?.courier_no === parcel.courier_no && isSameId(now.courier_id, parcel.courier_id))

@@ -2,10 +2,13 @@
 import { expect, test } from 'vitest'
 import { hideAllMasks } from '@/platform/pages/mask'
 import { $api } from '@/project/api'
+import type { ManualOrderBody } from '@/project/records/newOrder'
 import { deliverType, orderStatus } from '@/project/records/order'
 import { $user } from '@/project/user'
 import { open, openApp, server, type Screen } from '@/testing/app'
 import { douyinOrderNo, pickAddress } from '@/testing/demo'
+import { receivers } from '../../../../server/data/addresses'
+import { findCreatedOrders, newestUnpaidId } from './core/unanswered'
 
 const PAYMENT = 'pages/order/payOrder/payOrder'
 const CREATE = 'saveOrderV2'
@@ -154,6 +157,25 @@ test('cart lines of an order without a reply can be ordered again only after a c
   expect(app.top().route).toBe('pages/order/submitOrder/submitOrder')
 }, 20_000)
 
+test('an order without a reply that is filled in anew is sent again only after a confirmation', async () => {
+  const app = await openApp('/pages/goods/details/details', {
+    query: { id: 10001 },
+    real: /submitOrder/,
+    before: () => $user.saveCacheTime('submitOrder_brand_prompt', 60),
+  })
+  await app.tap('立即代发')
+  server.reply(CREATE, { payment_money: 100 })
+  for (const answer of ['返回', '跳过']) {
+    await app.tapAgain('立即代发', { nth: -1 })
+    await pickAddress(app, '收藏地址', '林婉清')
+    await app.tap('立即支付')
+    await expect.poll(app.dialog, { timeout: 6000 }).toContain('可能已下单成功')
+    await app.answer(answer)
+    await app.back()
+  }
+  expect(app.sent(CREATE)).toHaveLength(1)
+}, 20_000)
+
 test('ordered lines that couldn’t be deleted from the cart can be ordered again only after a confirmation', async () => {
   const app = await openOrder()
   server.fail('cart/delNew')
@@ -192,6 +214,18 @@ test('if the reply lacks the amount, the payment page doesn’t open', async () 
     '订单金额获取失败，请到待付款订单支付！',
   ])
   expect($user.getPaymentOrderContent()).toBeUndefined()
+})
+
+test('an order without a reply is found behind sixty others that were created with it', async () => {
+  await openApp('/pages/shopCart/shopCart')
+  const before = await newestUnpaidId()
+  const items = [{ goods_id: 10010, sku_list: [{ sku_id: 701001001, key_name: '', product_count: 1 }] }]
+  const body = { ...receivers.hangzhou, paitai: 8, pt_order_sn: '', wp_id: 11, items } as ManualOrderBody
+  const create = async () =>
+    (await $api.order.createOrder({ ...body, no_check_order_sn_list: [] })).data.order_id
+  const lost = await create()
+  const others = await Promise.all(Array.from({ length: 60 }, create))
+  expect(await findCreatedOrders([body], before, others)).toMatchObject([{ id: lost }])
 })
 
 test('a platform order disappears from its list, even if the page was left before it was ordered', async () => {

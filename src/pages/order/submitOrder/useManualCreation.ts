@@ -6,6 +6,7 @@ import { whileOrdering } from '@/project/ordering'
 import type { ManualOrderBody } from '@/project/records/newOrder'
 import { platformCode } from '@/project/records/platforms'
 import { store } from '@/project/store'
+import { $user } from '@/project/user'
 import { siteMark } from './core/siteNames'
 import { mayBeCreated } from './core/submission'
 import { confirmHolidays, useCreation } from './core/useCreation'
@@ -21,6 +22,10 @@ import {
 
 const REPEATED_NUMBER = '该关联订单号已经设置过代发'
 
+/** The same for an order that the user fills in anew on another page. */
+const keyOf = (order: ManualOrder): string =>
+  `${$user.accountId()} order ${JSON.stringify(manualOrderBody(order))}`
+
 /** Creates manual orders, and deletes their lines from the cart. */
 export function useManualCreation(
   page: Page,
@@ -32,6 +37,8 @@ export function useManualCreation(
       return false
     }
     await loadCourierInfoByArea()
+    for (const order of notCreated)
+      if (store.state.unanswered[keyOf(order)]) order.unanswered = manualOrderBody(order)
     return confirmHolidays(page, notCreated)
   }
 
@@ -78,7 +85,14 @@ export function useManualCreation(
     body: manualOrderBody,
     send: (body) =>
       $api.order.createOrder({ ...body, no_check_order_sn_list: sharedNumbers(body, orders.value) }),
-    onCreated: (order) => deletions.push(deleteCartLines(order)),
+    onCreated(order) {
+      store.saveUnanswered(keyOf(order))
+      deletions.push(deleteCartLines(order))
+    },
+    onUnanswered(order) {
+      // Before cart lines are ordered again, the cart asks.
+      if (!cartLineIds(order).length) store.saveUnanswered(keyOf(order), { form: page })
+    },
     ordersToRetry: confirmRepeatedNumbers,
   })
   return (next: 'list' | 'payment') =>

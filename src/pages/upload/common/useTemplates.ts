@@ -1,4 +1,5 @@
 import { computed } from 'vue'
+import { doneIf } from '@/common/errors'
 import { showMessage, showSuccess } from '@/common/feedback'
 import { createCategoryTemplate } from '@/components/zrmrv/upload/common/useCategoryTemplate'
 import { usePage } from '@/composables/usePage'
@@ -25,8 +26,8 @@ export function useTemplates() {
     const category = currentCategory()
     const isNew = ({ id }: CategoryTemplate) => !lists.templates?.some((known) => isSameId(known.id, id))
     await actions.runAction({
-      send: async () =>
-        (await $api.upload.saveUploadCategoryTemplate({ ...category, template_name, data })).data,
+      content: () => ({ ...category, template_name, data }),
+      send: async (content) => (await $api.upload.saveUploadCategoryTemplate(content)).data,
       async findOutcome() {
         const { data: saved } = await $api.upload.loadUploadCategoryTemplate(category)
         const reply = saved.find((template) => isNew(template) && template.template_name === template_name)
@@ -71,12 +72,13 @@ export function useTemplates() {
     const lists = categories.lists.value
     const category = currentCategory()
     const isOther = ({ id }: CategoryTemplate) => !isSameId(id, template.id)
-    await actions.runAction<unknown>({
+    await actions.runAction({
       confirm: { title: '删除提示', content: '是否确定删除该分类模板？' },
-      send: () => $api.upload.deleteUploadCategoryTemplate({ id: template.id }),
+      content: () => ({ id: template.id }),
+      send: $api.upload.deleteUploadCategoryTemplate,
       async findOutcome() {
-        const reply = await $api.upload.loadUploadCategoryTemplate(category)
-        return reply.data.every(isOther) ? { kind: 'done', reply } : undefined
+        const { data } = await $api.upload.loadUploadCategoryTemplate(category)
+        return doneIf(data.every(isOther))
       },
       onSuccess() {
         lists.templates = lists.templates?.filter(isOther)

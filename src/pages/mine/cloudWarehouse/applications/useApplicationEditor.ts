@@ -1,6 +1,6 @@
 import { doneIf } from '@/common/errors'
 import { showSuccess } from '@/common/feedback'
-import { useAction, type Action } from '@/composables/useAction'
+import { useAction } from '@/composables/useAction'
 import { useLoad } from '@/composables/useLoad'
 import { usePage } from '@/composables/usePage'
 import type { Id, WithId } from '@/project/records/common'
@@ -68,18 +68,22 @@ export function useApplicationEditor<Saved, Body extends { id?: Id }>(kind: Edit
     },
   )
 
-  const createBody = (): Body => ({ ...kind.createBody(suppliers.chosen!.id), ...(isChange && { id }) })
+  type Content = { body: Body; siteCode?: string }
   /** Only for new applications: sending a change twice does no harm. */
   const duplicateCheck = {
-    findOutcome: async () => doneIf(await kind.isSaved(createBody(), site())),
+    findOutcome: async ({ body, siteCode }: Content) => doneIf(await kind.isSaved(body, siteCode)),
     whereToCheck: { text: `查看${kind.list.name}`, open: () => kind.list.open(site()) },
-  } satisfies Pick<Action<unknown>, 'findOutcome' | 'whereToCheck'>
+  }
 
   const { runAction } = useAction()
   const submit = () =>
     runAction({
       validate: kind.validate,
-      send: () => kind.save(createBody(), type, site()),
+      content: (): Content => ({
+        body: { ...kind.createBody(suppliers.chosen!.id), ...(isChange && { id }) },
+        siteCode: site(),
+      }),
+      send: ({ body, siteCode }) => kind.save(body, type, siteCode),
       ...(!isChange && duplicateCheck),
       // The page is closing: no second submission.
       once: true,

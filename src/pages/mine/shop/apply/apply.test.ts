@@ -52,5 +52,5 @@ test('a record without an id does not mean that the application was saved', asyn
   server.fail('saveOpen')
   const app = await openApp(APPLY)
   await app.tap('提交申请')
-  await expect.poll(() => app.toast(), { timeout: 5000 }).toContain('未收到服务器回复')
+  await expect.poll(() => app.dialog(), { timeout: 5000 }).toContain('未收到服务器回复')
 })

@@ -20,7 +20,11 @@ interface Options {
 }
 
 /** Takes goods off sale on their platform, after the user has entered the login password. For `DownshelfGoodsPopup`. */
-export function useDownshelf({ busy, runAction }: Actions, platform: Id, { reload, onSuccess }: Options) {
+export function useDownshelf(
+  { refuseIfBusy, runAction }: Actions,
+  platform: Id,
+  { reload, onSuccess }: Options,
+) {
   const { isOpen } = usePageContext()
 
   /** For a user who has closed the sheet, which would show the result. */
@@ -32,7 +36,7 @@ export function useDownshelf({ busy, runAction }: Actions, platform: Id, { reloa
     ids: [] as Id[],
     result: undefined as DownshelfResult | undefined,
     open(ids: Id[]): void {
-      if (!busy.value) Object.assign(sheet, { show: true, ids, result: undefined })
+      if (!refuseIfBusy()) Object.assign(sheet, { show: true, ids, result: undefined })
     },
     confirm: (password: string): Promise<void> =>
       runAction({

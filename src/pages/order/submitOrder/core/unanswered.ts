@@ -34,7 +34,8 @@ export const isCreatedFrom = (sent: SentOrder, order: OrderItem): boolean =>
   piecesOf(order.item) === piecesOf(linesSent(sent)) &&
   numbersSent(sent).every((number) => order.pt_order_sn.includes(number))
 
-const ROWS = 60
+/** How many unpaid orders from other devices and pages are looked through, beside those of this app. */
+const OTHER_ORDERS = 60
 
 /**
  * For each request the order that it has created, or undefined. Only orders newer than `before` are considered, the
@@ -45,7 +46,7 @@ export async function findCreatedOrders(
   before: Id | undefined,
   known: Id[],
 ): Promise<(OrderItem | undefined)[]> {
-  const rows = await loadUnpaid(ROWS)
+  const rows = await loadUnpaid(OTHER_ORDERS + sent.length + known.length)
   const end = before === undefined ? rows.length : rows.findIndex(({ id }) => isSameId(id, before))
   const newer = rows.slice(0, Math.max(0, end)).filter(({ id }) => !known.some((one) => isSameId(one, id)))
   const candidates = await Promise.all(
