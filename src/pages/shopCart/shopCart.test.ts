@@ -1,5 +1,7 @@
 // @vitest-environment jsdom
+import { PullRefresh } from 'vant'
 import { expect, test } from 'vitest'
+import { appEvents } from '@/platform'
 import { callForegroundHooks } from '@/platform/pages/hooks'
 import { $api } from '@/project/api'
 import type { CartGoods, CartLine, CartShop } from '@/project/records/cart'
@@ -61,6 +63,21 @@ test('of several counts the last is saved, and the checkout waits for it', async
   expect($user.getSubmitOrderContent(8)).toMatchObject([
     { site_code: 'www', shop_list: [{ goods_list: [{ sku: [{ count: 4 }] }] }] },
   ])
+})
+
+test.each<[string, (app: Screen) => unknown]>([
+  ['refreshes after an order', () => appEvents.emit('cartLinesOrdered', [])],
+  ['is pulled down', (app) => app.wrapper.getComponent(PullRefresh).vm.$emit('refresh')],
+])('a count that is saved while the cart %s stays', async (_, load) => {
+  const app = await openApp(CART)
+  const { rows, total } = await $api.shopCart.loadShopCart({ page: 1 })
+  server.reply('cart/getList', { total, data: rows })
+  const release = server.hold('cart/getList')
+  await load(app)
+  await more(app)
+  release()
+  await app.settle()
+  expect([boxed(app), await storedCount()]).toEqual(['2', 2])
 })
 
 test('after a refused change the number box and the total show the old count again', async () => {

@@ -29,7 +29,7 @@ export function useCart(page: Page) {
     const line = lines.value.find((one) => one.id === id)
     if (line) line.count = count
     // A reload under way may bring the old count, so start it again.
-    if (list.loading === 'pull') list.pull()
+    if (list.loading === 'pull' || list.loading === 'refresh') list[list.loading]()
   })
 
   const list = usePagedList(
@@ -79,7 +79,7 @@ export function useCart(page: Page) {
       confirm: { title: '删除提示', content: '是否删除选中商品内容！' },
       send: () => $api.shopCart.deleteNew({ c_id }),
       successText: '删除成功！',
-      onSuccess: () => list.reload(),
+      reload: () => list.reload(),
     })
   }
 
