@@ -1,10 +1,10 @@
 // @vitest-environment jsdom
-import { expect, test } from 'vitest'
+import { expect, test, vi } from 'vitest'
 import { hideAllMasks } from '@/platform'
 import { $api } from '@/project/api'
 import type { SkuItem } from '@/project/records/goods'
 import type { LackGroupItem } from '@/project/records/shortage'
-import { openApp, server } from '@/testing/app'
+import { logIn, openApp, server, type Screen } from '@/testing/app'
 import { batchQuestion, differenceOf, type ReplacementLine } from './resetGoods/replacement'
 import { goodsToReplace, shortageText, withGoodsDetails } from './shortGoods'
 
@@ -45,10 +45,10 @@ const mostWanted = async () =>
   withGoodsDetails((await $api.order.loadLackGoodsList({ is_group: 1 })).rows[0]).goods_list[0]
 const before = async () => goodsToReplace.save(await mostWanted())
 
-/** Opens the lines of the goods that most orders wait for. They are replaced by the same goods. */
-async function openLines() {
+/** Opens the lines of the goods that most orders wait for. By default they are replaced by the same goods. */
+async function openLines(number?: string) {
   const app = await openApp(REPLACE, { before })
-  const { goods_sn } = goodsToReplace.get()!
+  const goods_sn = number ?? goodsToReplace.get()!.goods_sn
   await app.type('请输入店铺货号', goods_sn)
   await app.tap('点击查找')
   await app.tap(goods_sn)
@@ -80,6 +80,14 @@ test('lines are changed one after another, and a refused one stays with its erro
   expect(app.text().match(/缺货数/g)).toHaveLength(1)
 })
 
+test('if every line is refused, a toast shows the reason', async () => {
+  const { app, count } = await openLines()
+  server.refuse(CHANGE, { msg: '余额不足' }, count)
+  await app.tap('确认修改')
+  await app.answer('确定')
+  await expect.poll(() => app.toast()).toBe('系统:余额不足')
+})
+
 test('a line whose change got no reply is not changed twice', async () => {
   const { app, count } = await openLines()
   server.lose(CHANGE)
@@ -87,6 +95,55 @@ test('a line whose change got no reply is not changed twice', async () => {
   await app.answer('确定')
   await expect.poll(() => app.dialog()).toContain('已全部批量修改完成')
   expect(app.sent(CHANGE)).toHaveLength(count)
+})
+
+/** Sends the changes; the first reply is lost, and so are the first `looks` at the order. */
+async function loseChange(app: Screen, looks: number): Promise<void> {
+  vi.useFakeTimers({ toFake: ['setTimeout'] })
+  server.lose(CHANGE)
+  server.fail('mrvOrder/getInfo', looks)
+  await app.tap('确认修改')
+  await app.answer('确定')
+  await vi.advanceTimersByTimeAsync(3000)
+  await app.settle()
+  vi.useRealTimers()
+}
+
+test('the app looks again for a change without a reply', async () => {
+  const { app, count } = await openLines()
+  await loseChange(app, 1)
+  await expect.poll(() => app.dialog()).toContain('已全部批量修改完成')
+  expect(app.sent(CHANGE)).toHaveLength(count)
+})
+
+test('if a change without a reply was carried out, the next difference starts from its price', async () => {
+  const { app } = await openLines('K6-1054')
+  await app.tap('未选择换款SKU, 点击选择', { nth: 0 })
+  await app.tap('确定')
+  await app.tap('选择订单', { nth: 0 })
+  expect(app.texts('[data-test=difference]')).toEqual(['需补差价:￥37'])
+  await loseChange(app, 2)
+  expect(app.text()).toContain('改款失败:未收到服务器回复')
+
+  await app.tap('点击切换')
+  await app.tap('墨绿,36')
+  await app.tap('确定')
+  await app.tapAgain('确认修改')
+  expect(await app.answer('确定')).toContain('共需换款 1 单，总差价 0 元')
+  expect(app.sent(CHANGE)).toHaveLength(2)
+})
+
+test('a login that has expired ends the batch, and everything chosen is kept', async () => {
+  const { app, count } = await openLines()
+  server.expireLogins()
+  await app.tap('确认修改')
+  await app.answer('确定')
+  expect([app.sent(CHANGE).length, app.top().route]).toEqual([1, 'pages/account/login/password'])
+  await logIn()
+  await app.back()
+  await app.tapAgain('确认修改')
+  expect(await app.answer('确定')).toContain(`共需换款 ${count} 单`)
+  await expect.poll(() => app.dialog()).toContain('已全部批量修改完成')
 })
 
 test('when all lines are changed the page closes, and the goods leave the list of shortages', async () => {

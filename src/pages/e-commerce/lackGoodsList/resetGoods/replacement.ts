@@ -1,4 +1,5 @@
 /** Rules for replacing short goods in orders by other goods. */
+import type { RequestError } from '@/common/errors'
 import { add, subtract } from '@/common/money'
 import { isSameId } from '@/project/records/common'
 import type { SkuItem } from '@/project/records/goods'
@@ -11,7 +12,7 @@ export interface ReplacementLine extends LackOrderItem {
   reset_sku?: SkuItem
   isSelect?: boolean
   /** Why the last attempt failed. */
-  err_msg?: string
+  error?: RequestError
 }
 
 export const skuWithSpec = (skus: SkuItem[], spec: string): SkuItem | undefined =>

@@ -1,6 +1,9 @@
 import { computed, ref } from 'vue'
+import { askUntilKnown } from '@/common/askUntilKnown'
 import { outcomeOf } from '@/common/errors'
 import { showMessage } from '@/common/feedback'
+import { pageState } from '@/common/pageState'
+import { useAction } from '@/composables/useAction'
 import type { Page } from '@/composables/usePage'
 import { $api } from '@/project/api'
 import { isSameId, type Id } from '@/project/records/common'
@@ -8,12 +11,15 @@ import type { SkuItem } from '@/project/records/goods'
 import type { LackOrderItem, LackSkuItem } from '@/project/records/shortage'
 import { batchQuestion, skuWithSpec, stillShort, validateBatch, type ReplacementLine } from './replacement'
 
+/** How long to wait before each look at an order whose change got no reply. */
+const OUTCOME_PAUSES_MS = [0, 3000]
+
 /** Replaces short goods in the orders. A changed line leaves `lines`, and its pieces are taken off `shortSkus`. */
 export function useReplacement(page: Page, short: LackSkuItem[]) {
+  const { busy: isSending, runAction } = useAction()
   const shortSkus = ref(short)
   const lines = ref<ReplacementLine[]>([])
   const ticked = computed(() => lines.value.filter((line) => line.isSelect))
-  const stage = ref<'choosing' | 'confirming' | 'sending'>('choosing')
 
   function setLines(rows: LackOrderItem[]): void {
     lines.value = rows.map((row) => ({
@@ -30,10 +36,30 @@ export function useReplacement(page: Page, short: LackSkuItem[]) {
     }
   }
 
-  async function hasNewSku({ order_id, order_detail_id, reset_sku }: ReplacementLine): Promise<boolean> {
-    const { data } = await $api.order.loadOrderDetails({ order_id })
-    const line = data.item.find((one) => isSameId(one.order_detail_id, order_detail_id))
-    return isSameId(line?.sku_id, reset_sku?.sku_id)
+  function remove(line: ReplacementLine): void {
+    lines.value = lines.value.filter((one) => one !== line)
+    shortSkus.value = stillShort(shortSkus.value, line)
+  }
+
+  /** Takes the line's present price from its order, and returns whether the order has the chosen SKU by now. */
+  async function hasChosenSku(line: ReplacementLine): Promise<boolean> {
+    const { data } = await $api.order.loadOrderDetails({ order_id: line.order_id })
+    const item = data.item.find((one) => isSameId(one.order_detail_id, line.order_detail_id))
+    if (!item) return false
+    line.product_price = item.product_price
+    line.additional_price = item.additional_price
+    return isSameId(item.sku_id, line.reset_sku?.sku_id)
+  }
+
+  /** An earlier change without a reply may have been carried out since. It then has changed the line's price, too. */
+  async function updateUnanswered(): Promise<void> {
+    page.showLoading()
+    try {
+      for (const line of ticked.value)
+        if (line.error?.isUnanswered && (await hasChosenSku(line))) remove(line)
+    } finally {
+      page.hideLoading()
+    }
   }
 
   async function send(line: ReplacementLine, goods_id: Id): Promise<void> {
@@ -41,38 +67,48 @@ export function useReplacement(page: Page, short: LackSkuItem[]) {
     const outcome = await outcomeOf(() =>
       $api.order.updateOrderGoods({ order_id, detail_id, goods_id, sku_id: reset_sku!.sku_id }),
     )
-    const isChanged = outcome.kind === 'unknown' && (await hasNewSku(line).catch(() => false))
-    if (outcome.kind !== 'done' && !isChanged) return void (line.err_msg = outcome.error.msg)
-    lines.value = lines.value.filter((one) => one !== line)
-    shortSkus.value = stillShort(shortSkus.value, line)
+    if (outcome.kind === 'done') return remove(line)
+    // All further lines would be refused as well.
+    if (outcome.error.status === pageState.noLogin) throw outcome.error
+    const look = async () => (await hasChosenSku(line)) || undefined
+    if (outcome.kind === 'unknown' && (await askUntilKnown(look, OUTCOME_PAUSES_MS))) return remove(line)
+    line.error = outcome.error
   }
 
-  /** One request after another, because each one charges or refunds the wallet. */
-  async function sendAll(batch: ReplacementLine[], goodsId: Id): Promise<void> {
-    stage.value = 'sending'
+  /** One request after another, because each one charges or refunds the wallet. Fails if no line could be changed. */
+  async function sendAll(goodsId: Id): Promise<void> {
+    const batch = ticked.value
     for (const line of batch) {
+      // The mask ends after 25 seconds.
       page.showLoading()
       await send(line, goodsId)
       if (!page.isOpen) return
     }
-    page.hideLoading()
-    stage.value = 'choosing'
+    if (ticked.value.length === batch.length) throw batch[0].error
+  }
+
+  async function showResult(): Promise<void> {
+    if (!page.isOpen) return
     if (lines.value.length) return showMessage('改款完成')
     await page.alert({ title: '提示', content: '当前商品相关订单已全部批量修改完成。' })
     page.close()
   }
 
-  async function submit(goodsId: Id): Promise<void> {
-    if (stage.value !== 'choosing') return
-    const batch = ticked.value
-    const error = validateBatch(batch)
-    if (error) return showMessage(error)
-    stage.value = 'confirming'
-    const button = await page.confirm({ title: '换款提示', content: batchQuestion(batch) })
-    if (button === 'confirm') await sendAll(batch, goodsId)
-    else stage.value = 'choosing'
+  async function confirm(): Promise<boolean> {
+    await updateUnanswered()
+    if (ticked.value.length)
+      return (await page.confirm({ title: '换款提示', content: batchQuestion(ticked.value) })) === 'confirm'
+    await showResult()
+    return false
   }
 
-  const isSending = computed(() => stage.value === 'sending')
+  const submit = (goodsId: Id): Promise<void> =>
+    runAction({
+      validate: () => validateBatch(ticked.value),
+      confirm,
+      send: () => sendAll(goodsId),
+      onSuccess: showResult,
+    })
+
   return { shortSkus, lines, ticked, isSending, setLines, matchSkus, submit }
 }
