@@ -6,7 +6,7 @@ import { appEvents, hideAllMasks } from '@/platform'
 import { $api } from '@/project/api'
 import { editType, type WarehousePicture } from '@/project/records/warehouse'
 import { $user } from '@/project/user'
-import { logIn, openApp, server, type Screen } from '@/testing/app'
+import { logIn, open as openAgain, openApp, server, type Screen } from '@/testing/app'
 import { savedGoods } from './testForm'
 
 const ROUTE = '/pages/mine/cloudWarehouse/addGoods/addGoods'
@@ -287,6 +287,63 @@ test.each([
   expect(app.sent('mrvUserGoods/add')).toHaveLength(1)
 })
 
+/** Adds a picture to saved goods, submits them, and leaves the page while the picture is still being uploaded. */
+async function leaveDuringSave() {
+  const release = server.hold('saveImage')
+  const app = await edit()
+  await addPicture(app, 'a.jpg', /商品主图/)
+  await app.type('请输入商品备注', '加急')
+  await app.tapInTurn('提交内容', '确定提交')
+  await app.back()
+  await app.back()
+  expect(app.top().route).not.toContain('addGoods')
+  return { app, release }
+}
+
+const editAgain = () => openAgain(ROUTE, { query: { type: 1, id: 5003, site: 'www' } })
+
+test('a save that is under way is shown by the next page of the goods, which then gets what was saved', async () => {
+  const { app, release } = await leaveDuringSave()
+  await editAgain()
+  expect(app.dialog()).toContain('开始上传')
+  release()
+  await vi.waitFor(() => expect(app.dialog()).toContain('上传成功！'), 5000)
+  await app.tap('退出页面')
+
+  await editAgain()
+  expect(app.dialog()).toBe('')
+  expect((await app.field('请输入商品备注')).value).toBe('加急')
+  await app.type('请输入商品备注', '不急')
+  await submit(app)
+  const saved = app.sent('mrvUserGoods/edit')
+  expect(saved).toMatchObject([{ remark: '加急' }, { remark: '不急' }])
+  expect(saved.map(({ goods_image }) => (goods_image as unknown[]).length)).toEqual(Array(2).fill(3))
+})
+
+test('a save that has failed unseen is shown by the next page, with all that was entered', async () => {
+  const { app, release } = await leaveDuringSave()
+  server.refuse('mrvUserGoods/edit', { msg: '货号重复' })
+  release()
+  await vi.waitFor(() => expect(app.toast()).toBe('上传失败: 系统:货号重复'), 5000)
+
+  await editAgain()
+  expect(app.dialog()).toContain('上传失败: 系统:货号重复')
+  await app.tap('返回修改')
+  expect((await app.field('请输入商品备注')).value).toBe('加急')
+  await app.tap('价格库存')
+  expect(app.text()).toContain('规格编码: 云裳制衣厂#YS103#')
+  await app.tap('确定')
+  await app.type('请输入商品货号', 'N9')
+  await submit(app)
+  expect(app.dialog()).toContain('上传成功！')
+  expect(app.sent('saveImage')).toHaveLength(1)
+  expect(app.sent('mrvUserGoods/edit').at(-1)).toMatchObject({
+    id: 5003,
+    goods_sn: 'N9',
+    items: { length: 4 },
+  })
+})
+
 test('if the login has expired, the login page opens, and the form can be saved afterwards', async () => {
   const app = await edit(0)
   server.expireLogins()
@@ -341,6 +398,28 @@ test('the suppliers are loaded again after visiting their page, and the form kee
   await app.tap('确认')
   await app.tap('价格库存')
   expect(app.text()).toContain('规格编码: 新厂#YS103#')
+})
+
+test('the SKU codes follow the name of a supplier that was renamed', async () => {
+  const rename = async (supplier_name: string) => {
+    const { rows } = await $api.user.loadCloudWarehouseSupplierList({}, 'www')
+    const supplier = rows.find(({ supplier_name: name }) => name === '云裳制衣厂' || name === '云裳')!
+    await $api.user.editCloudWarehouseSupplierInfo({ ...supplier, supplier_name }, editType.change, 'www')
+  }
+  const app = await openApp(ROUTE, {
+    query: { type: 1, id: 5003, site: 'www' },
+    before: () => rename('云裳'),
+  })
+  await app.tap('价格库存')
+  expect(app.text()).toContain('规格编码: 云裳#YS103#')
+  await app.tap('确定')
+
+  await app.tap('点击前往管理【供应商】')
+  await server.unwatched(() => rename('云裳二厂'))
+  await app.back()
+  expect(app.text()).toContain('供货来源:云裳二厂')
+  await app.tap('价格库存')
+  expect(app.text()).toContain('规格编码: 云裳二厂#YS103#')
 })
 
 test('changing the site clears supplier, category and browsed path, and keeps the title', async () => {

@@ -9,11 +9,7 @@ import { formOf, savedGoods } from './testForm'
 
 function bodyOf(goods = savedGoods(), more: Partial<GoodsForm> = {}, isChange = true) {
   const form = { ...formOf(goods), ...more }
-  return goodsBody(
-    { form, supplier_id: 302, savedGoods: goods, isChange },
-    createTask(form, pictureSpaceOf(goods)),
-    90,
-  )
+  return goodsBody({ form, supplier_id: 302, isChange }, createTask(form, pictureSpaceOf(goods)), 90)
 }
 
 test('unchanged goods are sent with their pictures, and a SKU without a picture has empty texts', () => {

@@ -3,7 +3,7 @@ import { toAmount } from '@/common/money'
 import { isAsSaved, writeValue } from '@/components/zrmrv/upload/modules/savedValues'
 import { isSameId, type Id } from '@/project/records/common'
 import { propertyKind, type PropertyItem } from '@/project/records/upload'
-import type { WarehouseAttribute, WarehouseGoodsBody, WarehouseGoodsItem } from '@/project/records/warehouse'
+import type { WarehouseAttribute, WarehouseGoodsBody } from '@/project/records/warehouse'
 import type { GoodsForm } from './form'
 import type { GoodsTask, Picture } from './task'
 
@@ -33,7 +33,7 @@ function mergeAttributes(properties: PropertyItem[], saved: WarehouseAttribute[]
 }
 
 /** The saved attributes are used only if the category hasn't changed. */
-function attributesOf(form: GoodsForm, savedGoods?: WarehouseGoodsItem): WarehouseAttribute[] {
+function attributesOf({ savedGoods, ...form }: GoodsForm): WarehouseAttribute[] {
   const { list, brand_property: brand } = form.property_list
   const isSavedCategory = savedGoods && isSameId(savedGoods.cate_id, form.pt_c_id)
   return mergeAttributes(brand ? [...list, brand] : list, isSavedCategory ? savedGoods.attr : [])
@@ -48,14 +48,12 @@ const namedPicture = (picture: Picture) => ({ orign_name: picture.name, ...uploa
 export interface GoodsToSave {
   form: GoodsForm
   supplier_id: Id
-  /** The goods that the form was filled from. */
-  savedGoods?: WarehouseGoodsItem
-  /** True: `savedGoods` are changed. False: new goods are created, and `savedGoods` were only the template. */
+  /** True: the form's `savedGoods` are changed. False: new goods are created, and those were only the template. */
   isChange: boolean
 }
 
 export function goodsBody(
-  { form, supplier_id, savedGoods, isChange }: GoodsToSave,
+  { form, supplier_id, isChange }: GoodsToSave,
   task: GoodsTask,
   fol_id: Id,
 ): WarehouseGoodsBody {
@@ -65,7 +63,7 @@ export function goodsBody(
     return [spec_id, values] as const
   })
   return {
-    ...(isChange && { id: savedGoods?.id }),
+    ...(isChange && { id: form.savedGoods?.id }),
     supplier_id,
     supplier_type: 1,
     cate_id: form.pt_c_id,
@@ -73,7 +71,7 @@ export function goodsBody(
     goods_sn: form.goods_sn,
     remark: form.remark,
     fol_id,
-    attr: attributesOf(form, savedGoods),
+    attr: attributesOf(form),
     goods_image: task.goods_images.map(namedPicture),
     image_desc: task.desc_images.map(namedPicture),
     specs: Object.fromEntries(specs),

@@ -31,6 +31,8 @@ export interface GoodsForm extends Pick<
 > {
   goods_title: string
   remark: string
+  /** The goods that the form was filled from. */
+  savedGoods?: WarehouseGoodsItem
   /** What the SKU codes in the form start with: supplier and goods number when the codes were created. */
   code_prefix: string
 }
@@ -71,6 +73,7 @@ const toPictures = (pictures: WarehousePicture[] = []): UploadPicture[] =>
 /** Without properties, specs and SKUs, which need the category's rules. */
 export const createForm = (goods?: WarehouseGoodsItem): GoodsForm => ({
   ...emptyCategoryFields(),
+  savedGoods: goods,
   // The server may send "0", which is truthy.
   pt_c_id: Number(goods?.cate_id) === 0 ? 0 : (goods?.cate_id ?? 0),
   path: goods?.cate_path ?? '',

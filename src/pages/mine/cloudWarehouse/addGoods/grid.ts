@@ -10,7 +10,7 @@ import type { GoodsForm } from './form'
 
 type Grid = Pick<GoodsForm, 'goods_sn' | 'code_prefix' | 'spec_list' | 'sku_list'>
 type Supplier = Pick<SupplierItem, 'supplier_name'>
-type SavedGoods = Pick<WarehouseGoodsItem, 'specs' | 'sku_list'>
+type SavedGoods = Pick<WarehouseGoodsItem, 'goods_sn' | 'specs' | 'sku_list'>
 
 /** While `price` is 0, the SKU sheets hide wholesale price and stock. */
 const emptySku = { price: 0, sku_d_price: 0, sku_price: 0, store_count: 0, status: '' } as const
@@ -101,13 +101,26 @@ function restoreSkus(specs: UploadSpec[], saved: SavedGoods['sku_list']): Upload
   }))
 }
 
+/**
+ * What all saved SKU codes start with. If the supplier was renamed since, it has the former name. Undefined if codes were
+ * typed by hand.
+ */
+function savedCodePrefix({ goods_sn, sku_list }: SavedGoods): string | undefined {
+  const prefixes = sku_list.map(({ key_name, sku_code }) =>
+    sku_code.endsWith(`#${goods_sn}#${key_name}`) ? sku_code.slice(0, -key_name.length) : undefined,
+  )
+  return prefixes.every((prefix) => prefix === prefixes[0]) ? prefixes[0] : undefined
+}
+
 /** Specs and SKUs of the saved goods, as the form edits them. */
-export function restoreGrid(
-  categorySpecs: UploadSpec[],
-  goods: SavedGoods,
-): Pick<Grid, 'spec_list' | 'sku_list'> {
+export function restoreGrid(categorySpecs: UploadSpec[], goods: SavedGoods) {
   const spec_list = restoreSpecs(categorySpecs, goods)
-  return { spec_list, sku_list: restoreSkus(spec_list, goods.sku_list) }
+  const code_prefix = savedCodePrefix(goods)
+  return {
+    spec_list,
+    sku_list: restoreSkus(spec_list, goods.sku_list),
+    ...(code_prefix && { code_prefix }),
+  } satisfies Partial<Grid>
 }
 
 /** Such as "3.00-5.00", or '' without SKUs. */

@@ -2,6 +2,7 @@
 import { reactive } from 'vue'
 import { outcomeOf, requestError, toRequestError } from '@/common/errors'
 import { askUntilKnown } from '@/common/askUntilKnown'
+import { createGoodsWork } from '@/components/upload/goodsWork'
 import {
   createTransferQueue,
   requireAddress,
@@ -13,7 +14,9 @@ import { $api } from '@/project/api'
 import { isSameId, type Id } from '@/project/records/common'
 import { editType, type WarehouseGoodsBody } from '@/project/records/warehouse'
 import { $user } from '@/project/user'
+import type { Suppliers } from '../common/useSuppliers'
 import { goodsBody, type GoodsToSave } from './body'
+import type { GoodsForm } from './form'
 import { createTask, pictureSpaceOf, type GoodsTask, type PictureSpace } from './task'
 
 /** `unknown`: the save request got no reply, so the goods may have been saved. */
@@ -78,14 +81,18 @@ async function uploadPictures(task: GoodsTask, space: PictureSpace, fol_id: Id):
   requirePictures([...task.goods_images, ...task.desc_images, ...task.sku_images])
 }
 
-/** `onError` is called with the text to show when the goods were not saved, or when the outcome is unknown. */
-export function createSubmission(onError: (message: string) => void) {
-  const state = reactive({
-    status: submitStatus.waiting as SubmitStatus,
-    task: undefined as GoodsTask | undefined,
-    /** Progress text, or the reason of the failure. */
-    message: '',
-  })
+interface SubmissionState {
+  status: SubmitStatus
+  task?: GoodsTask
+  /** Progress text, or the reason of the failure. */
+  message: string
+}
+
+export const messageOf = ({ status, message }: Omit<SubmissionState, 'task'>): string =>
+  status === submitStatus.failed ? `上传失败: ${message}` : message
+
+function createSubmission() {
+  const state = reactive<SubmissionState>({ status: submitStatus.waiting, message: '' })
   const saveNewGoods = createNewGoodsSaver()
   let space: PictureSpace | undefined
   let prepared: { goods: GoodsToSave; site: string } | undefined
@@ -93,7 +100,7 @@ export function createSubmission(onError: (message: string) => void) {
   /** Prepares a new attempt and lists its pictures. Ignored while an attempt is running, and after a success. */
   function beginSubmit(goods: GoodsToSave, site: string): void {
     if (state.status === submitStatus.sending || state.status === submitStatus.saved) return
-    space ??= pictureSpaceOf(goods.savedGoods)
+    space ??= pictureSpaceOf(goods.form.savedGoods)
     prepared = { goods, site }
     state.task = createTask(goods.form, space)
     state.status = submitStatus.waiting
@@ -125,7 +132,6 @@ export function createSubmission(onError: (message: string) => void) {
       const { msg, isUnanswered } = toRequestError(thrown)
       state.message = msg
       state.status = isUnanswered ? submitStatus.unknown : submitStatus.failed
-      onError(isUnanswered ? msg : `上传失败: ${msg}`)
     }
     // Also without a reply, since the goods may have been saved.
     if (state.status !== submitStatus.failed)
@@ -136,3 +142,15 @@ export function createSubmission(onError: (message: string) => void) {
 
   return { state, beginSubmit, beginUpload }
 }
+
+/** What the user has edited, for the next page of the goods. */
+interface Edited {
+  form: GoodsForm
+  suppliers: Pick<Suppliers, 'chosen'>
+}
+
+/** The saves of all goods: two for the same goods must not overwrite each other. */
+export const submissions = createGoodsWork<ReturnType<typeof createSubmission>, Edited>({
+  create: createSubmission,
+  isRunning: ({ state }) => state.status === submitStatus.sending,
+})

@@ -5,7 +5,6 @@ import { $api } from '@/project/api'
 import { isSameId, type Id } from '@/project/records/common'
 import type { MarketCategoryRules } from '@/project/records/marketCategory'
 import type { ChosenCategory } from '@/project/records/upload'
-import type { WarehouseGoodsItem } from '@/project/records/warehouse'
 import { categoryFields, emptyCategoryFields, type GoodsForm } from './form'
 import { restoreGrid } from './grid'
 
@@ -13,18 +12,13 @@ import { restoreGrid } from './grid'
  * Loads the rules of the form's category, and creates the form's properties, specs and SKUs from them. `onFormUpdate`
  * is called afterwards.
  */
-export function useCategory(
-  form: GoodsForm,
-  savedGoods: () => WarehouseGoodsItem | undefined,
-  onFormUpdate: () => void,
-) {
+export function useCategory(form: GoodsForm, onFormUpdate: () => void) {
   /** Cache of the rules by category id, until the page closes. */
   const requests = new Map<string, Promise<MarketCategoryRules>>()
-  let isFormReady = false
+  /** A form that was submitted on an earlier page is complete: only forms with SKUs can be. */
+  let isFormReady = form.sku_list.length > 0
   /** Without a change the form gets the specs and SKUs of the saved goods. */
   let isCategoryChanged = false
-  /** The property 货号 copies the goods number until the user enters another value there. */
-  let copiesGoodsNumber = false
 
   function loadRules(cate_id: Id): Promise<MarketCategoryRules> {
     const key = String(cate_id)
@@ -38,8 +32,11 @@ export function useCategory(
   const copyGoodsNumber = (previous: string): boolean =>
     uploadModules.followGoodsNumber(form.property_list, previous, form.goods_sn)
 
+  /** The property 货号 copies the goods number until the user enters another value there. */
+  let copiesGoodsNumber = isFormReady && copyGoodsNumber(form.goods_sn)
+
   function fillForm(rules: MarketCategoryRules): void {
-    const goods = savedGoods()
+    const goods = form.savedGoods
     const fields = categoryFields(rules, goods)
     const restoresGoods = goods && !isCategoryChanged
     Object.assign(form, fields, restoresGoods && restoreGrid(fields.spec_list, goods))

@@ -1,14 +1,15 @@
-import { reactive } from 'vue'
+import { reactive, watch } from 'vue'
 import { useLoad } from '@/composables/useLoad'
 import type { Page } from '@/composables/usePage'
 import { $api } from '@/project/api'
 import { isSameId, type Id } from '@/project/records/common'
-import type { SupplierItem, WarehouseGoodsItem } from '@/project/records/warehouse'
+import { editType, type SupplierItem, type WarehouseGoodsItem } from '@/project/records/warehouse'
 import { $user } from '@/project/user'
 import { useSuppliers } from '../common/useSuppliers'
 import { useWarehouseSites } from '../common/useWarehouseSites'
 import { createForm, toCategories } from './form'
 import { skuCodePrefix, updateSkuCodes } from './grid'
+import { submissions } from './submission'
 import { useCategory } from './useCategory'
 
 export type EditorRoute = '/pages/mine/cloudWarehouse/addGoods/addGoods'
@@ -21,10 +22,16 @@ function supplierOf(goods: WarehouseGoodsItem | undefined, list: SupplierItem[])
   return list.find((supplier) => isSameId(supplier.id, id)) ?? removed
 }
 
-/** Loads the site's suppliers and categories and, with an id, the saved goods, and fills the form with them. */
+/**
+ * Loads the site's suppliers and categories and, with an id, the saved goods, and fills the form with them. If an earlier
+ * page is still saving these goods, or has failed unseen, the form is the one that was submitted there.
+ */
 export function useEditor(page: Page<EditorRoute>) {
   const { type, id, site } = page.query
-  const form = reactive(createForm())
+  const isChange = Number(type ?? editType.add) !== editType.add
+  const changedGoods = isChange && id ? [site ?? '', id] : undefined
+  const submitted = submissions.pendingForm(changedGoods)
+  const form = submitted?.form ?? reactive(createForm())
   const sites = useWarehouseSites(page, {
     initial: $user.getSites()?.find(({ site_code }) => site_code === site),
     onChange() {
@@ -36,11 +43,13 @@ export function useEditor(page: Page<EditorRoute>) {
     },
   })
   const suppliers = useSuppliers(() => sites.chosen?.site_code)
-  const category = useCategory(
-    form,
-    () => load.data?.goods,
-    () => updateSkuCodes(form, suppliers.chosen),
+  suppliers.chosen = submitted?.suppliers.chosen
+  const submission = submissions.use(changedGoods, { form, suppliers })
+  watch(
+    () => suppliers.chosen,
+    (supplier) => updateSkuCodes(form, supplier),
   )
+  const category = useCategory(form, () => updateSkuCodes(form, suppliers.chosen))
 
   async function loadGoods(id: Id, siteCode: string): Promise<WarehouseGoodsItem> {
     const { data } = await $api.user.loadCloudWarehouseGoodsDetails({ id }, siteCode)
@@ -53,7 +62,7 @@ export function useEditor(page: Page<EditorRoute>) {
     const [supplierList, tree, goods] = await Promise.all([
       suppliers.load(),
       $user.loadCategory(siteCode),
-      id ? loadGoods(id, siteCode) : undefined,
+      id && !submitted ? loadGoods(id, siteCode) : undefined,
     ])
     return { supplierList, categories: toCategories(tree), goods }
   }
@@ -61,6 +70,7 @@ export function useEditor(page: Page<EditorRoute>) {
   const load = useLoad(page, loadData, {
     needs: () => sites.list.length > 0 && (type === undefined || id),
     onSuccess({ supplierList, goods }) {
+      if (submitted) return
       suppliers.chosen = supplierOf(goods, supplierList)
       if (!goods) return
       Object.assign(form, createForm(goods), { code_prefix: skuCodePrefix(goods, suppliers.chosen) })
@@ -68,5 +78,5 @@ export function useEditor(page: Page<EditorRoute>) {
     },
   })
 
-  return { form, sites, suppliers, category, load }
+  return { isChange, form, sites, suppliers, category, load, submission }
 }

@@ -3,12 +3,13 @@ import { toRequestError } from '@/common/errors'
 import { showError } from '@/common/feedback'
 import { onShow, openPage, usePageContext } from '@/platform'
 import { $api } from '@/project/api'
+import { isSameId } from '@/project/records/common'
 import type { SupplierItem } from '@/project/records/warehouse'
 
 export interface Suppliers {
   /** All suppliers of the site, including disabled ones. */
   readonly list: SupplierItem[]
-  /** Set by the page. Loading the list doesn't change it. */
+  /** Set by the page. When the list is loaded, it gets what was changed meanwhile, such as its name. */
   chosen: SupplierItem | undefined
   /** Loads the suppliers of the current site. Rejects if the request fails. */
   load(): Promise<SupplierItem[]>
@@ -29,7 +30,10 @@ export function useSuppliers(siteCode: () => string | undefined): Suppliers {
     if (site !== listSite) suppliers.list = []
     listSite = site
     const { rows } = await $api.user.loadCloudWarehouseSupplierList({}, site)
-    if (request === latestRequest) suppliers.list = rows
+    if (request === latestRequest) {
+      suppliers.list = rows
+      suppliers.chosen = rows.find(({ id }) => isSameId(id, suppliers.chosen?.id)) ?? suppliers.chosen
+    }
     return rows
   }
 
