@@ -61,7 +61,9 @@ export function usePictureUpload({ upload, onSuccess, quiet }: UploadOptions): P
           addresses.push(address)
         }),
       )
-      return { addresses, failure: results.find((result) => result.status === 'rejected') }
+      const failure = results.find((result) => result.status === 'rejected')
+      if (failure && !addresses.length && !quiet) throw failure.reason
+      return { addresses, failure }
     },
     onSuccess({ addresses, failure }) {
       if (addresses.length || quiet) onSuccess(addresses)

@@ -121,6 +121,7 @@ export function useGoodsSearch(options: GoodsSearchOptions) {
       send: async () => known ?? (await $api.shop.loadAllShop({}, site)).data,
       async onSuccess(shops) {
         shopsBySite.set(site, shops)
+        if (site !== options.site()) return
         const shop = await openSheet<ShopItem>(
           () => import('./SearchShopPopup.vue'),
           (onConfirm) => ({ shops, current: terms.shop, onConfirm }),

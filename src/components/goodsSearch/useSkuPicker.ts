@@ -1,4 +1,4 @@
-import { requestError, toRequestError } from '@/common/errors'
+import { type RequestError, toRequestError } from '@/common/errors'
 import { showMessage } from '@/common/feedback'
 import { useAction } from '@/composables/useAction'
 import { usePickers } from '@/platform'
@@ -34,7 +34,8 @@ export function useSkuPicker() {
       await runAction({
         send: () =>
           $api.goods.loadGoodsDetail({ goods_id: goods.goods_id }, site).catch((thrown: unknown) => {
-            throw requestError(`加载失败，请点击重试！\n ${toRequestError(thrown).msg}`)
+            const error = toRequestError(thrown)
+            throw { ...error, msg: `加载失败，请点击重试！\n ${error.msg}` } satisfies RequestError
           }),
         onSuccess({ data }) {
           goods.sku_list = data.sku_list

@@ -50,5 +50,5 @@ test.each([
 test.each([
   [form(1, { 0: '8' }), [{ sku_id: 0, apply_sku_price: 8 }]],
   [form(2, { 2: '8', 99: '1' }), [{ sku_id: 2, apply_sku_price: 8 }]],
-  [form(3, { 99: '8' }), [{ sku_id: 99, apply_sku_price: '1.50' }]],
+  [form(3, { 99: '8' }), [{ sku_id: 99, apply_sku_price: 1.5 }]],
 ])('request lines %#', (filled, detail) => expect(discountBody(filled).detail).toEqual(detail))

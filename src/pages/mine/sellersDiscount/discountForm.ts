@@ -65,7 +65,10 @@ export function formOf(application: SellersDiscountItem, goods: GoodsItem): Disc
       const line = application.detail.find(({ sku_id }) => isSameId(sku_id, sku.sku_id))
       return { sku, select: Boolean(line), price: initialPrice(sku, line) }
     }),
-    otherLines: application.detail.map(({ sku_id, apply_sku_price }) => ({ sku_id, apply_sku_price })),
+    otherLines: application.detail.map(({ sku_id, apply_sku_price }) => ({
+      sku_id,
+      apply_sku_price: toAmount(apply_sku_price),
+    })),
     images: [...application.image_list],
     remark: application.content,
   }

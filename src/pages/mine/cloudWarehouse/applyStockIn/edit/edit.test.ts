@@ -3,7 +3,7 @@ import { expect, test, vi } from 'vitest'
 import { $api } from '@/project/api'
 import { editType } from '@/project/records/warehouse'
 import type { StockInDetail } from '@/project/records/warehouseStock'
-import { openApp, server, type Screen } from '@/testing/app'
+import { logIn, openApp, server, type Screen } from '@/testing/app'
 import { changeSite, chooseSupplier } from '@/testing/warehouse'
 
 const EDITOR = '/pages/mine/cloudWarehouse/applyStockIn/edit/edit'
@@ -116,6 +116,18 @@ test('goods that failed to load block the submission until they are loaded again
   await vi.waitFor(() => expect(counts(app)).toEqual([2, 1]))
   await app.tap('提交申请')
   expect(savedSkus(app)).toEqual([[500101, 500103, 500301]])
+})
+
+test('if the login has ended when goods are added, the login opens, and then they load', async () => {
+  const app = await change()
+  await app.tap('增加商品')
+  await app.tap('货号:MM208')
+  server.expireLogins()
+  await app.tap('确定选择')
+  await expect.poll(() => app.top().route).toBe('pages/account/login/password')
+  await logIn()
+  await app.back()
+  expect(counts(app)).toEqual([2, 1, 4])
 })
 
 test('goods that failed to load can be deleted', async () => {

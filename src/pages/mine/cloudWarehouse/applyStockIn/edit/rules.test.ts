@@ -41,7 +41,7 @@ const sent = (apply_num: unknown, shop_price: unknown, shop_total_price: unknown
 
 test.each<[string, Partial<StockInSku>, object[]]>([
   ['quantity as typed, unit price as a number', {}, [sent('5', 9.9, 0)]],
-  ['only the total, as typed', { storeType: 1 }, [sent(0, 0, '60')]],
+  ['only the total, as a number', { storeType: 1, shop_total_price: '1,280.00' }, [sent(0, 0, 1280)]],
   ['nothing entered', { apply_num: 0, shop_price: '' }, [sent(0, 0, 0)]],
   ['a price that is only a decimal point', { shop_price: '.' }, [sent('5', 0, 0)]],
   ['not ticked', { checked: false }, []],

@@ -146,7 +146,11 @@ function amountsOf({ storeType, saved, ...typed }: StockInSku): StockInAmounts {
     return { apply_num: typed.apply_num, shop_price: toAmount(typed.shop_price), shop_total_price: 0 }
   // Other clients save a quantity with the total. This form doesn't show it, but must not delete it.
   const { apply_num = 0, shop_price = 0 } = saved && pricingOf(saved) === storeType ? saved : {}
-  return { apply_num, shop_price, shop_total_price: typed.shop_total_price }
+  return {
+    apply_num,
+    shop_price: toAmount(shop_price),
+    shop_total_price: toAmount(typed.shop_total_price),
+  }
 }
 
 export const stockInBody = (

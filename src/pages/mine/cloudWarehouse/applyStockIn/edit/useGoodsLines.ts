@@ -1,5 +1,7 @@
 import { reactive, shallowRef } from 'vue'
 import { toRequestError } from '@/common/errors'
+import { pageState } from '@/common/pageState'
+import { useAction } from '@/composables/useAction'
 import { $api } from '@/project/api'
 import { isSameId } from '@/project/records/common'
 import type { StockInDetail } from '@/project/records/warehouseStock'
@@ -8,6 +10,7 @@ import { skusOf, type StockInGoodsLine } from './rules'
 
 /** The goods in the stock-in form. They are listed immediately, and get their SKUs when their details are loaded. */
 export function useGoodsLines(siteCode: () => string | undefined) {
+  const { showFailure } = useAction()
   const list = shallowRef<StockInGoodsLine[]>([])
   /** All lines created so far, by site and goods id: goods that are removed and chosen again keep their values. */
   const cache = new Map<string, StockInGoodsLine>()
@@ -21,9 +24,16 @@ export function useGoodsLines(siteCode: () => string | undefined) {
       line.sku_list = skusOf(sku_list, line.saved)
       line.state = 'ready'
     } catch (thrown) {
-      line.error = toRequestError(thrown).msg
+      const error = toRequestError(thrown)
+      line.error = error.msg
       line.state = 'failed'
+      // The others only show in their line. This one opens the login.
+      if (error.status === pageState.noLogin) void showFailure(error)
     }
+  }
+
+  function loadFailed(): void {
+    for (const line of list.value) if (line.state === 'failed') void load(line)
   }
 
   function getOrLoadLine(goods: PickedGoods, all?: readonly StockInDetail[]): StockInGoodsLine {
@@ -45,5 +55,5 @@ export function useGoodsLines(siteCode: () => string | undefined) {
     list.value = list.value.filter((other) => other !== line)
   }
 
-  return reactive({ list, show, load, remove })
+  return reactive({ list, show, load, loadFailed, remove })
 }
