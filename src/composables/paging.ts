@@ -51,6 +51,8 @@ export interface Paging<Row> {
   install(rows: Row[]): void
   /** Replaces all rows without a request. */
   reset(rows: Row[]): void
+  /** Removes rows that were deleted on the server. The refresh after the deletion may fail, so it can't be left to that. */
+  drop(isDeleted: (row: Row) => boolean): void
 }
 
 type Writable<Type> = { -readonly [Key in keyof Type]: Type[Key] }
@@ -120,6 +122,7 @@ export function createPaging<Row>(ask: (request: LoadRequest) => void, pageSize 
       state.shifting = false
       replace(rows)
     },
+    drop: (isDeleted) => state.reset(toRaw(state.rows).filter((row) => !isDeleted(row))),
   }) as Writable<Paging<Row>>
 
   function start(kind: LoadKind, first: number, pages = 1): void {

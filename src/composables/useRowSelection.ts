@@ -35,7 +35,7 @@ export function useRowSelection<Row>(
     toggleGroup,
     toggleAll: () => select(isAll.value ? [] : list.rows),
     clear: () => select([]),
-    /** Unticks rows that were deleted or dealt with: after a failed refresh they are still in the list. */
+    /** Unticks rows that were deleted or dealt with, whether they are still in the list or not. */
     drop: (gone: readonly (string | number)[]): void => {
       const texts = new Set(gone.map(String))
       keys.value = new Set([...keys.value].filter((key) => !texts.has(String(key))))

@@ -1,6 +1,6 @@
 // @vitest-environment jsdom
 import { expect, test } from 'vitest'
-import { openApp, server } from '@/testing/app'
+import { openApp, server, type Screen } from '@/testing/app'
 
 const LIBRARIES = '/pages/mine/cloudGoods/cloudGoods'
 const GOODS = '/pages/mine/cloudGoods/goodsList/goodsList'
@@ -19,17 +19,36 @@ test('a new name and share code are visible without loading the list again', asy
   expect(app.sent('warehouse/list')).toHaveLength(1)
 })
 
-test('a library shared by others is added by its share code, and removed without deleting it', async () => {
-  const app = await openApp(LIBRARIES, { user: '13800138001' })
+async function addShared(app: Screen): Promise<void> {
   await app.tap('新增云商品库')
   await app.tap(/通过分享码添加/)
   await app.type('请输入', 'HZ5T7Q')
-  await app.tap('提交')
+  await app.tapAgain('提交')
+}
+
+test('a library shared by others is added by its share code, and removed without deleting it', async () => {
+  const app = await openApp(LIBRARIES, { user: '13800138001' })
+  await addShared(app)
   await app.tap('详情')
   await app.tap('删除库')
   await app.answer('确定')
   expect(app.sent('del_by_wh_id')).toEqual([{ wh_id: 4 }])
   expect(app.text()).toContain('暂无云商品!')
+})
+
+test('a library that was removed without a reply closes its sheet, which stays closed when it is added again', async () => {
+  const app = await openApp(LIBRARIES, { user: '13800138001' })
+  await addShared(app)
+  await app.tap('详情')
+  server.lose('del_by_wh_id')
+  await app.tap('删除库')
+  await app.answer('确定')
+  await app.answer('知道了')
+  expect(app.text()).toContain('暂无云商品!')
+  await addShared(app)
+  expect(app.text()).not.toContain('删除库')
+  await app.tap('详情')
+  expect(app.text()).toContain('删除库')
 })
 
 test('marking and syncing send different ids of the goods', async () => {
@@ -79,7 +98,8 @@ test('after marking without a reply, the button shows the state that the server 
   server.fail('api/goods/list')
   await app.tap('标记', { nth: 0 })
   await app.answer('确定')
-  expect(app.toasts()).toEqual([UNANSWERED, '网络不可用'])
+  expect(app.toasts()).toEqual(['网络不可用'])
+  expect(await app.answer('知道了')).toContain(UNANSWERED)
   expect(marks()).toEqual([])
 
   await app.wrapper.find('.zr-empty button').trigger('click')
