@@ -116,6 +116,22 @@ test('an error report needs a type, and is emptied only after the server has tak
   expect((await app.field('请描述错误信息~')).value).toBe('')
 })
 
+test('fast listing works while the types of errors are loading, and the error report opens over it', async () => {
+  const { menus, app } = await openMenu()
+  const release = server.hold('getGoodsLogType')
+  await app.tap('错误反馈')
+  void menus.openMenu()
+  await app.tapInTurn('快速上款', '确认上款')
+  expect(app.toasts()).toEqual(['任务添加成功！'])
+
+  void menus.openMenu()
+  await app.tap('快速上款')
+  release()
+  await app.settle()
+  expect(app.text()).toContain('确认上款')
+  expect(app.text()).toContain('商品错误反馈')
+})
+
 test('the error report opens over the cloud disk if its types load slowly', async () => {
   const { menus, app } = await openMenu({ cloud_disk: 'https://pan.example/s/1' })
   const release = server.hold('getGoodsLogType')

@@ -4,6 +4,7 @@ import { showMessage } from '@/common/feedback'
 import { requestPermissions } from '@/common/permissions'
 import { utils } from '@/common/utils'
 import { uploadPages, type MenuRow } from '@/components/goods/listingPlatforms'
+import { useAction } from '@/composables/useAction'
 import { usePage } from '@/composables/usePage'
 import { openPage, switchTab, useSheet } from '@/platform'
 import { $api } from '@/project/api'
@@ -19,11 +20,14 @@ import type { GoodsPage } from './useGoodsDetails'
 export function useMenuActions(goods: Pick<GoodsPage, 'goods_id' | 'dataItem' | 'menuActions'>) {
   const { runAction } = goods.menuActions
   const page = usePage()
-  // `useSheet` opens one sheet at a time, so those that may be open together have one each: a tool opens its sheet before
-  // the menu has closed, and the error report may open over the cloud disk, since its types load without a mask.
+  // `useSheet` opens one sheet at a time, so each has its own: a tool opens its sheet before the menu has closed, and the
+  // error report may open over another one, since its types load without a mask.
   const openMenuSheet = useSheet()
   const openCloudDiskSheet = useSheet()
-  const openSheet = useSheet()
+  const openAutoUploadSheet = useSheet()
+  const openErrorSheet = useSheet()
+  /** Apart from the other actions, which must not wait for it: users don't see that it is under way. */
+  const { runAction: loadErrorTypes } = useAction()
 
   const showMore = ref(false)
   const allowRepeat = ref(false)
@@ -31,7 +35,7 @@ export function useMenuActions(goods: Pick<GoodsPage, 'goods_id' | 'dataItem' | 
 
   /** "快速上款": lists the goods in the chosen shops. */
   const openAutoUpload = (platformList: PlatformShops[]) =>
-    openSheet<void>(
+    openAutoUploadSheet<void>(
       () => import('./components/AutoUploadPopup.vue'),
       (answer) => ({
         closeOnClickOverlay: false,
@@ -55,7 +59,7 @@ export function useMenuActions(goods: Pick<GoodsPage, 'goods_id' | 'dataItem' | 
     )
 
   const openErrorFeedback = () =>
-    openSheet<void>(
+    openErrorSheet<void>(
       () => import('./components/ErrorFeedbackPopup.vue'),
       (answer) => ({
         list: errorFeedbackList,
@@ -77,7 +81,7 @@ export function useMenuActions(goods: Pick<GoodsPage, 'goods_id' | 'dataItem' | 
 
   /** Loads the types of errors only once. */
   const reportError = () =>
-    runAction({
+    loadErrorTypes({
       mask: false,
       async send() {
         if (errorFeedbackList.length) return
