@@ -8,13 +8,16 @@ import { log, type Order } from '../orders/order'
 import { type Owner, ownList } from '../owner'
 import { yuan } from '../wallet'
 import { demoRefunds } from './demoRefunds'
-import { countOf, mayWithdraw, type Refund, refundAmounts, type RefundLine } from './refund'
+import { countOf, isUnderWay, mayWithdraw, type Refund, refundAmounts, type RefundLine } from './refund'
 
-/** All refund requests of an account. Those of the same order are sorted newest first. */
+/** All refund requests of an account, newest first for each order. */
 export const refundsOf = ownList(demoRefunds)
 
+/** The current request of an order comes first: one that is under way, or else the newest. */
 export const refundsFor = (owner: Owner, id: string) =>
-  refundsOf(owner).filter(({ orderId }) => orderId === id)
+  refundsOf(owner)
+    .filter(({ orderId }) => orderId === id)
+    .sort((one, other) => Number(isUnderWay(other)) - Number(isUnderWay(one)))
 
 export const findRefund = (owner: Owner, orderId: string, id: number) =>
   refundsFor(owner, orderId).find((one) => one.id === id) ?? refuse('售后记录不存在')

@@ -28,7 +28,7 @@ export const afterSales = {
   calculationApplyRefundMoney: (params: RefundChoice) =>
     ask<RefundPreview>('v1/refund/calculateRefundAmount', params).then(reads(refundPreviewShape)),
   applyRefundOrder: (params: RefundBody) => post('v1/refund/save', params),
-  /** Newest request first. */
+  /** The current request first, then the newest. */
   loadOrderRefundRecord: (params: OfOrder) =>
     get<RefundItem[]>('v1/refund/getAllRefundInfo', params).then(reads([refundShape])),
   loadOrderRefundDetails: (params: { order_id: Id; id: Id }) =>
