@@ -73,6 +73,8 @@ export const manifest = {
       NSPhotoLibraryUsageDescription: '需要您的同意，才能访问您的相册，以实现图片获取，上传功能',
       NSPhotoLibraryAddUsageDescription: '需要您的同意，才能访问您的相册，以实现图片获取，上传功能',
     },
+    /** Apple's codes for why plugins use these functions. The README of a plugin names them. */
+    privacyReasons: { FileTimestamp: 'C617.1', UserDefaults: 'CA92.1' },
     /** Address schemes of the apps that this one may search for on the phone. */
     queries: ['alipay', 'alipays', 'weixin', 'mqq'],
   },

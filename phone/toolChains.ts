@@ -130,6 +130,28 @@ const missingMethods = (): string[] =>
       all(text, /CAPPluginMethod\(name: "(\w+)"/g).filter((name) => !text.includes(`func ${name}(_ call:`)),
     )
 
+/** Whether Xcode compiles the file, or copies it into the app: `code` has to list, place and build it. */
+const isBuilt = (code: string, name: string): boolean => {
+  const [file = '-'] = all(code, new RegExp(`(\\w+) /\\* ${name} \\*/ = {isa = PBXFileReference`, 'g'))
+  const [build = '-'] = all(
+    code,
+    new RegExp(`(\\w+) /\\*.*\\*/ = {isa = PBXBuildFile; fileRef = ${file} `, 'g'),
+  )
+  const listed = (kind: string, id: string) =>
+    new RegExp(`isa = PBX${kind};[^}]*\\s${id} /\\* ${name}`).test(code)
+  const phase = name.endsWith('.swift') ? 'SourcesBuildPhase' : 'ResourcesBuildPhase'
+  return listed('Group', file) && listed(phase, build)
+}
+
+/** Categories and reasons that the READMEs of the plugins want in the privacy manifest. */
+const privacyDemands = (pods: Pod[]): string[] =>
+  pods
+    .map(({ folder }) => join(folder, 'README.md'))
+    .filter(existsSync)
+    .flatMap((file) =>
+      all(readFileSync(file, 'utf8'), /(?:required dictionary key|recommended reason) is \[([\w.]+)\]/g),
+    )
+
 /** Apple's app store accepts only an icon of 1024 px without transparency. */
 const iconOf = (app: string) => {
   const picture = readFileSync(join(app, 'App/Assets.xcassets/AppIcon.appiconset/AppIcon-512@2x.png'))
@@ -143,11 +165,27 @@ export const iosDemands = (project: string): Finding[] => {
   const code = readFileSync(join(app, 'App.xcodeproj/project.pbxproj'), 'utf8')
   const target = Math.min(...numbers(code, /IPHONEOS_DEPLOYMENT_TARGET = ([\d.]+)/g))
   const needs = pods.flatMap(({ text }) => numbers(text, /deployment_target\s*=\s*'([\d.]+)'/g))
+  const added = readdirSync(join(app, 'App')).filter((name) => /\.(swift|xcprivacy)$/.test(name))
+  const swift = filesIn(join(app, 'App'), /\.swift$/).map((file) => readFileSync(file, 'utf8'))
+  const info = readFileSync(join(app, 'App/Info.plist'), 'utf8')
+  const privacy = readFileSync(join(app, 'App/PrivacyInfo.xcprivacy'), 'utf8')
   return [
     ['pods without a podspec', [], pods.filter(({ text }) => !text).map(({ name }) => name)],
     ['iOS version that all pods support', true, Math.max(...needs) <= target],
     ['pods that have to be static', [], pods.filter(needsStatic).map(({ name }) => name)],
     ['missing methods of the native code', [], missingMethods()],
+    // Apps built with Xcode 27 end at their start without one.
+    [
+      'scene delegate',
+      all(swift.join(), /class (\w+): UIResponder, UIWindowSceneDelegate/g),
+      all(info, /<key>UISceneDelegateClassName<\/key>\s*<string>\$\(PRODUCT_MODULE_NAME\)\.(\w+)</g),
+    ],
+    ['files that Xcode leaves out', [], added.filter((name) => !isBuilt(code, name))],
+    [
+      'reasons that are missing in the privacy manifest',
+      [],
+      privacyDemands(pods).filter((name) => !privacy.includes(`<string>${name}</string>`)),
+    ],
     ['icon', { side: 1024, isTransparent: false }, iconOf(app)],
   ]
 }
