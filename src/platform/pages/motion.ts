@@ -45,9 +45,13 @@ async function move(box: HTMLElement, from: Keyframe, to: Keyframe, duration: nu
     fill: 'both',
   })
   animations.set(box, animation)
-  // In a hidden window animations may never finish.
-  const timeout = new Promise((resolve) => setTimeout(resolve, duration + 300))
-  await Promise.race([animation.finished.catch(() => undefined), timeout])
+  await new Promise<unknown>((resolve) => {
+    // Web views before 84 have no `animation.finished`.
+    animation.onfinish = resolve
+    animation.oncancel = resolve
+    // In a hidden window animations may never finish.
+    setTimeout(resolve, duration + 300)
+  })
   return animations.get(box) === animation
 }
 

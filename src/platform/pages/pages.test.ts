@@ -6,6 +6,7 @@ import { pressBack } from './backPress'
 import { onBackPress, onBarButtonTap, onHide, onLoad, onShow, onUnload, callForegroundHooks } from './hooks'
 import PageStack from './PageStack.vue'
 import { setTabBadge } from './pageTable'
+import { prefetchViews, prerenderTab } from './prefetch'
 import { getPages, goBack, openPage, openStartPage, replacePage, setUpPages, switchTab } from './stack'
 import type { PageContext, PageStyle } from './types'
 import { usePageContext } from './usePageContext'
@@ -203,6 +204,34 @@ test('tab pages are kept, all others close when the tab changes', async () => {
   expect(screen.findAll('.page-tab')).toHaveLength(2)
 })
 
+test('a tab is rendered in advance when nothing scrolls any more, and shown when the user opens it', async () => {
+  await prefetchViews(['mine'])
+  vi.useFakeTimers()
+  const prerendered = prerenderTab('mine')
+  for (let scrolls = 0; scrolls < 5; scrolls++) {
+    await vi.advanceTimersByTimeAsync(900)
+    screen.get('.page-scroll').element.dispatchEvent(new Event('scroll'))
+  }
+  expect(screen.find('[data-route=mine]').exists()).toBe(false)
+  await vi.advanceTimersByTimeAsync(1000)
+  vi.useRealTimers()
+  await prerendered
+  await settled()
+  expect([contexts.mine.isTop.value, routes(), taken()]).toEqual([false, ['home'], ['mine load {}']])
+  switchTab('/mine')
+  await settled()
+  expect(taken()).toEqual(['home hide', 'mine show', 'mine part show'])
+})
+
+test('a tab that the user leaves before its file has loaded is there when the user returns', async () => {
+  switchTab('/mine')
+  switchTab('/home')
+  await settled()
+  switchTab('/mine')
+  await settled()
+  expect(taken().slice(-2)).toEqual(['mine show', 'mine part show'])
+})
+
 test('a route that does not exist leads to the home tab, a tab route to its tab', async () => {
   openPage('/a')
   openPage('/nowhere', { query: { id: 1 } })
@@ -264,9 +293,8 @@ test('a swipe from the edge returns the page to its place or closes it, whatever
 
 test('a page that opened without animation closes with its usual one', async () => {
   vi.stubGlobal('matchMedia', () => ({ matches: false }))
-  let arrive = () => {}
-  const finished = new Promise<void>((resolve) => (arrive = resolve))
-  const animate = vi.fn((_way: Keyframe[]) => ({ finished, cancel: () => {} }))
+  // Like web views before 84, without `finished`.
+  const animate = vi.fn((_way: Keyframe[]) => ({ onfinish: () => {}, cancel: () => {} }))
   Object.assign(Element.prototype, { animate })
   openPage('/a', { animation: 'none' })
   await settled()
@@ -274,7 +302,8 @@ test('a page that opened without animation closes with its usual one', async () 
   goBack()
   await settled()
   expect(animate.mock.calls.flat(2)).toContainEqual({ transform: 'translate3d(100%, 0, 0)', opacity: '1' })
-  arrive()
+  expect(screen.find('[data-route=a]').exists()).toBe(true)
+  for (const { value } of animate.mock.results) (value as Animation).onfinish?.(new Event('finish') as never)
   await settled()
   expect(screen.find('[data-route=a]').exists()).toBe(false)
   Reflect.deleteProperty(Element.prototype, 'animate')
