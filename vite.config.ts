@@ -6,6 +6,7 @@ import vue from '@vitejs/plugin-vue'
 import Components from 'unplugin-vue-components/vite'
 import { defineConfig, type Plugin, type ViteDevServer } from 'vite'
 import { codeSplitting, compileAhead } from './scripts/firstFiles.ts'
+import { oldStyles } from './scripts/oldStyles.ts'
 
 const vantStyles = readdirSync('node_modules/vant/es')
   .filter((name) => existsSync(`node_modules/vant/es/${name}/style/index.mjs`))
@@ -69,7 +70,7 @@ export default defineConfig(({ command }) => ({
     }),
   ],
   resolve: { alias: { '@': fileURLToPath(new URL('./src', import.meta.url)) } },
-  css: { postcss: { plugins: [rpx] } },
+  css: { postcss: { plugins: [oldStyles, rpx] } },
   optimizeDeps: {
     // By default Vite would also scan the HTML files of builds.
     entries: ['index.html', 'static/captcha.html'],
@@ -96,8 +97,8 @@ export default defineConfig(({ command }) => ({
   },
   build: {
     outDir: process.env.APP_DIR || 'dist',
-    // The oldest web view of Android 9, and iOS 14.
-    target: ['chrome71', 'safari14'],
+    // index.html refuses older web views. An iPhone needs iOS 14.
+    target: ['chrome75', 'safari14'],
     chunkSizeWarningLimit: 800,
     // The captcha is a separate page, which the app shows in a web view.
     rollupOptions: {

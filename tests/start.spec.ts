@@ -45,3 +45,18 @@ test('a new user types a wrong captcha, then registers and is logged in', async 
   await expectHome(page)
   expect(await token(page)).toBeTruthy()
 })
+
+test.describe('in a web view before version 75', () => {
+  test.use({
+    userAgent: 'Mozilla/5.0 (Linux; Android 9; wv) AppleWebKit/537.36 Version/4.0 Chrome/74.0.3729.0 Mobile',
+  })
+  test('the app says what to update, and does not start', async ({ page, server }) => {
+    // The page stops loading, so it has no load event.
+    await page.goto('/', { waitUntil: 'commit' })
+    await expect(page.getByText('手机的网页组件版本过低')).toBeVisible()
+    // The app would have replaced the message by now.
+    await page.waitForTimeout(2000)
+    await expect(page.locator('#app')).toContainText('Android System WebView')
+    expect(server.control.requests('')).toEqual([])
+  })
+})
