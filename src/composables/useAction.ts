@@ -21,9 +21,6 @@ import {
 
 export type { Action, PlaceToCheck } from './action'
 
-/** How long to wait before each look for the outcome: the server may still be at work after the time-out. */
-const OUTCOME_PAUSES_MS = [0, 3000]
-
 /** The number of picture uploads under way, by the `box` of their page, which all of its components share. */
 const uploads = new WeakMap<object, number>()
 
@@ -141,7 +138,7 @@ export function useAction(): Actions {
     if (outcome.kind !== 'unknown' || !attempt.findOutcome) return outcome
     // Shown anew, since the mask's 25 seconds would end during the search.
     if (isMasked) page.showLoading(attempt.loadingText)
-    return (await askUntilKnown(attempt.findOutcome, OUTCOME_PAUSES_MS)) ?? outcome
+    return (await askUntilKnown(attempt.findOutcome)) ?? outcome
   }
 
   /** If the server has carried out the former attempt, the same form is finished by this. Otherwise the user decides. */

@@ -11,9 +11,6 @@ import type { SkuItem } from '@/project/records/goods'
 import type { LackOrderItem, LackSkuItem } from '@/project/records/shortage'
 import { batchQuestion, skuWithSpec, stillShort, validateBatch, type ReplacementLine } from './replacement'
 
-/** How long to wait before each look at an order whose change got no reply. */
-const OUTCOME_PAUSES_MS = [0, 3000]
-
 /** Replaces short goods in the orders. A changed line leaves `lines`, and its pieces are taken off `shortSkus`. */
 export function useReplacement(page: Page, short: LackSkuItem[]) {
   const { busy: isSending, runAction } = useAction()
@@ -71,7 +68,7 @@ export function useReplacement(page: Page, short: LackSkuItem[]) {
     // All further lines would be refused as well.
     if (outcome.error.status === pageState.noLogin) throw outcome.error
     const look = async () => (await hasChosenSku(line)) || undefined
-    if (outcome.kind === 'unknown' && (await askUntilKnown(look, OUTCOME_PAUSES_MS))) return remove(line)
+    if (outcome.kind === 'unknown' && (await askUntilKnown(look))) return remove(line)
     line.error = outcome.error
   }
 

@@ -23,9 +23,6 @@ import { createTask, pictureSpaceOf, type GoodsTask, type PictureSpace } from '.
 export const submitStatus = { waiting: 0, sending: 1, saved: 2, failed: -2, unknown: -3 } as const
 export type SubmitStatus = (typeof submitStatus)[keyof typeof submitStatus]
 
-/** Pauses before each check whether a save without a reply has succeeded: the server may still be at work. */
-const CHECK_PAUSES_MS = [0, 3000]
-
 async function findGoodsIds(goods_sn: string, site: string): Promise<Id[]> {
   const query = { page: 1, limit: 60, goods_sn, create_time: '' }
   return (await $api.user.loadCloudWarehouseGoodsList(query, site)).rows.map(({ id }) => id)
@@ -46,8 +43,7 @@ function createNewGoodsSaver() {
   async function create(body: WarehouseGoodsBody, site: string): Promise<void> {
     unanswered = { goods_sn: body.goods_sn, olderIds: await findGoodsIds(body.goods_sn, site) }
     const outcome = await outcomeOf(() => $api.user.editCloudWarehouseGoods(body, editType.add, site))
-    if (outcome.kind === 'unknown' && (await askUntilKnown(() => findCreatedId(site), CHECK_PAUSES_MS)))
-      return
+    if (outcome.kind === 'unknown' && (await askUntilKnown(() => findCreatedId(site)))) return
     if (outcome.kind !== 'unknown') unanswered = undefined
     if (outcome.kind !== 'done') throw outcome.error
   }

@@ -15,9 +15,6 @@ import { findCreatedOrders, newestUnpaidId, type SentOrder } from './unanswered'
 const COURIER_REFUSED = 500301
 const UNKNOWN_RESULT = '未收到服务器回复，可能已下单成功，请先到待付款订单核对！'
 
-/** How long to wait before each look for a lost order: the server may still be at work on it after the time-out. */
-const OUTCOME_PAUSES_MS = [0, 3000]
-
 export interface Refusal<Order> {
   order: Order
   error: RequestError
@@ -102,7 +99,7 @@ export function useSending<Order extends SubmissionOrder, Body extends SentOrder
   const isUnchanged = (order: Order) => JSON.stringify(order.unanswered) === JSON.stringify(steps.body(order))
 
   /** Looks for the orders without a reply among the unpaid ones, and marks those it finds as created. */
-  async function findCreated(orders: Order[], pauses: number[]): Promise<void> {
+  async function findCreated(orders: Order[], pauses?: number[]): Promise<void> {
     const before = await newestBefore
     const missing = () => orders.filter((order) => mayBeCreated(order) && isUnchanged(order))
     if (!before || !missing().length) return
@@ -122,7 +119,7 @@ export function useSending<Order extends SubmissionOrder, Body extends SentOrder
     sending = batch
     for (const order of batch) order.isSending = true
     const refusals = (await Promise.all(batch.map(createOrder))).flatMap((refusal) => refusal ?? [])
-    await findCreated(batch, OUTCOME_PAUSES_MS)
+    await findCreated(batch)
     for (const order of batch) order.isSending = false
     sending = []
     page.hideLoading()
