@@ -2,8 +2,8 @@
  * Work on goods that continues after its page has closed: listing them in shops, saving them. It belongs to the goods,
  * and their next page shows it, with the form that was sent. A failure that nobody has seen waits for that page.
  */
-import { onScopeDispose } from 'vue'
-import { onUnload } from '@/platform'
+import { onScopeDispose, watch } from 'vue'
+import { onUnload, usePageContext } from '@/platform'
 import type { Id } from '@/project/records/common'
 import { $user } from '@/project/user'
 
@@ -59,6 +59,15 @@ export function createGoodsWork<Work, Form>({ create, isRunning, isNeededLater }
       // The component is disposed only after the closing animation, which may be too late for the next page.
       onUnload(leave)
       onScopeDispose(leave)
+
+      const { isTop } = usePageContext()
+      watch(
+        () => isRunning(entry.work),
+        (runs) => {
+          // The login may have expired meanwhile. Its page opens above the form, which keeps its entries.
+          if (!runs && isTop.value) $user.checkLogin()
+        },
+      )
 
       return {
         work: entry.work,
