@@ -98,7 +98,7 @@ export function attemptOf<Reply, Content>(
   }
 }
 
-/** The last attempt at the same thing, if it got no reply. In another form, other content is another thing. */
+/** The last attempt at the same thing, if it got no reply. One from another form only counts if its content was the same. */
 export function formerOf<Reply>({ key, form, text }: Attempt<Reply>): SentAttempt | undefined {
   const former = store.state.unanswered[key]
   return former?.form === form || former?.text === text ? former : undefined

@@ -15,7 +15,7 @@ export interface SearchImage {
 
 /** Something that was sent and has no reply yet, or never got one. */
 export interface SentAttempt {
-  /** What the user has filled in: the same form again, or a new one? */
+  /** Identifies the form that was sent. A new page has another one, even with the same content. */
   form: unknown
   /** What was sent, as JSON. */
   text?: string

@@ -81,6 +81,7 @@ export function hasArrived(
   before: readonly OrderGoodsItem[],
   now: readonly OrderGoodsItem[],
 ): boolean {
+  /** NaN if the line is missing, which makes the comparison false. */
   const leftIn = (lines: readonly OrderGoodsItem[], id: Id): number => {
     const line = lines.find(({ order_detail_id }) => isSameId(order_detail_id, id))
     return line ? piecesLeft(line) : NaN

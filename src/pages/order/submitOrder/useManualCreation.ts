@@ -37,6 +37,7 @@ export function useManualCreation(
       return false
     }
     await loadCourierInfoByArea()
+    // An earlier page has sent the same order without a reply, so the user is asked first.
     for (const order of notCreated)
       if (store.state.unanswered[keyOf(order)]) order.unanswered = manualOrderBody(order)
     return confirmHolidays(page, notCreated)
@@ -91,7 +92,7 @@ export function useManualCreation(
     },
     onUnanswered(order) {
       // Before cart lines are ordered again, the cart asks.
-      if (!cartLineIds(order).length) store.saveUnanswered(keyOf(order), { form: page })
+      if (!cartLineIds(order).length) store.saveUnanswered(keyOf(order), { form: order })
     },
     ordersToRetry: confirmRepeatedNumbers,
   })

@@ -286,14 +286,14 @@ export function useCategories(form: UploadForm, platform: UploadPlatform) {
   }
 
   function rememberFormer(): void {
-    // What arrives during another category is not set, so it has to be loaded again: a shop's defaults …
+    // Replies that arrive while another category is shown are dropped. So what is still loading is loaded again later:
+    // the defaults of shops here, SKUs and child properties on the way back.
     for (const { shop } of pending) if (shop) state.preparedShops.delete(shop)
     const restore = rememberCategory(form)
     restoreFormer = () => {
       restoreFormer = undefined
       restore()
       const [first] = state.usedReplies
-      // … the SKUs, and child properties.
       if (first && datas.spec_list.length === 0) startSkus(first)
       children.load()
       update()

@@ -78,7 +78,10 @@ function createLookup({ datas, goods }: Pick<Grid, 'datas' | 'goods'>) {
   // Reversed, so that the first of two SKUs with the same values is kept.
   const byParts = new Map(skus.map(({ sku, parts }) => [parts.join('_'), sku] as const).reverse())
 
-  /** As the goods name them, and first in the order of their specs: two specs can have the same values. */
+  /**
+   * The values as the goods name them, in the order of the goods' specs. The specs are sorted before their values, since
+   * two specs can have the same values.
+   */
   function partsInGoods(values: SpecValue[]): string[] {
     const texts = datas.spec_list.map(({ source_position, source_names }, index) => {
       const { value } = values[index]

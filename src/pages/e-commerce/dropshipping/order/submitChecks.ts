@@ -77,5 +77,5 @@ export function validateGifts(rows: PtOrderItem[]): string {
 /** A question for the user, or ''. A gift names no goods, so the server takes the whole order for shipped. */
 export const giftWarning = (rows: PtOrderItem[]): string =>
   rows.some((row) => row.orders_info.some((order) => order.is_split))
-    ? '您当前选中的订单已拆分，礼品代发后，该订单的其他商品可能不再显示，建议先代发其他商品，请问是否忽略继续下单？'
+    ? '您当前选中的订单已拆分，礼品代发后该订单的其他商品可能不再显示，建议先代发这些商品，请问是否忽略继续下单？'
     : ''
