@@ -36,13 +36,21 @@ function findByName(regions: RegionNode[] = [], wanted = ''): RegionNode | undef
   return alike.find((region) => region.name === name) ?? (alike.length === 1 ? alike[0] : undefined)
 }
 
+/** Lists differ in the city of districts that belong to no other: 石柱 is in "重庆市" or "县", 仙桃市 in "省直辖县". */
+function findCityOf(province: RegionNode | undefined, district = ''): RegionNode | undefined {
+  const cities = province?.children?.filter(({ children }) => findByName(children, district)) ?? []
+  return cities.length === 1 ? cities[0] : undefined
+}
+
 /**
  * Finds province, city and district by their names. From the first level that isn't found, names are '' and ids 0. If a
  * city or district of `names` isn't found, the one of `others` is tried.
  */
 export function findRegion(tree: RegionNode[], names: RegionNames, others: RegionNames = {}): RegionRecord {
   const province = findByName(tree, names.province)
-  const city = findByName(province?.children, names.city) ?? findByName(province?.children, others.city)
+  const named = findByName(province?.children, names.city) ?? findByName(province?.children, others.city)
+  const hasOwnCity = named && named.name !== province?.name
+  const city = (hasOwnCity ? undefined : findCityOf(province, names.district)) ?? named
   const district = findByName(city?.children, names.district) ?? findByName(city?.children, others.district)
   return {
     province_id: province?.id ?? 0,
