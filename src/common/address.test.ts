@@ -93,6 +93,8 @@ test.each([
   [`${PLACE} 李四 ${PHONE} 王五`, `${PHONE} ${READ_PLACE} 李四 王五`],
   [`${PLACE} 高层 ${PHONE}`, `${PHONE} ${READ_PLACE} 高层`],
   [`白天打 ${PHONE}，胖虎，${PLACE}`, `${PHONE} ${READ_PLACE}`],
+  [`老板，${PLACE}，胖虎，${PHONE}`, `${PHONE} ${READ_PLACE}，胖虎`],
+  [`${REGION}东湖花园3栋1单元 ${PHONE} 李四`, `李四 ${PHONE} 浙江省 杭州市 余杭区 东湖花园3栋1单元`],
   [`恒大名都 E座 ${REGION} ${PHONE} 小鱼`, `${PHONE} 浙江省 杭州市 余杭区 小鱼 恒大名都 E座`],
 ])('the name in %j is found without a label', async (text, expected) => {
   expect(await read(text)).toBe(expected)

@@ -66,7 +66,7 @@ function splitBeforeRegion(before: string, after: string): NameAndStreet {
 
 /** "文一西路969号李四" */
 const GLUED_NAME = new RegExp(
-  `(\\d|[\\d一二三四五六七八九十](?:[号栋幢楼层室户座]{1,2}|单元)|[)）])(?![米车年班连商左])([${SURNAMES}]\\p{Script=Han}{1,2}[\\s,，(（]*)$`,
+  `(\\d|[\\d一二三四五六七八九十](?:[号栋幢楼层室户座]{1,2}|单元)|[)）])(?![米车年班连商左]|单元)([${SURNAMES}]\\p{Script=Han}{1,2}[\\s,，(（]*)$`,
   'u',
 )
 
@@ -77,18 +77,27 @@ function splitAtPhone(text: string): NameAndStreet {
   const last = wordsOf(before).slice(-1)
   const next = wordsOf(right)
   const name = nameAmong([...last.filter((word) => !mayBePlace(word)), ...next])
-  return { name, street: withoutName(next.length ? `${before} ${right}` : before, name) }
+  const street = next.includes(name) ? left : before
+  return { name, street: withoutName(next.length ? `${street} ${right}` : street, name) }
 }
 
 const lettersOf = (text: string): string => text.replace(/[^\p{L}\d]/gu, '')
 
-/** Whether each word of the text is in the name or the street, and no word of the street could rather be the name. */
-function isSure(text: string, { name, street }: NameAndStreet): boolean {
+/** The words right before a phone number, and right behind it in its line, where names usually stand. */
+function wordsAtPhone(text: string): string[] {
+  const [left, right] = text.split(PHONE)
+  return right === undefined ? [] : [...wordsOf(left).slice(-1), ...wordsOf(right.split('\n')[0]).slice(0, 1)]
+}
+
+/** Whether each word of the text is in the name or the street, and no other word could rather be the name. */
+function isSure(before: string, after: string, { name, street }: NameAndStreet): boolean {
   // A word may span both: "文一西路969号李四".
   const read = lettersOf(name + street + name)
-  const isComplete = wordsOf(text).every((word) => read.includes(lettersOf(word)))
+  const isComplete = wordsOf(`${before}\n${after}`).every((word) => read.includes(lettersOf(word)))
   const isRival = (word: string) => !mayBePlace(word) && likenessOf(word) >= likenessOf(name)
-  return isComplete && (isUsualName(name) || !wordsOf(street).some(isRival))
+  // "老板，浙江省杭州市余杭区文一西路969号，李四，139…"
+  const isOtherAtPhone = [before, after].flatMap(wordsAtPhone).some((word) => word !== name && !isPlace(word))
+  return isComplete && !isOtherAtPhone && (isUsualName(name) || !wordsOf(street).some(isRival))
 }
 
 /** "李四 0678，139…" */
@@ -101,5 +110,5 @@ const NAME_AND_EXTENSION = /^\s*(\S+) (\d{4})(?=[\s,，]*☎)/
 export function findName(before: string, after: string): NameAndStreet {
   const lead = before.replace(NAME_AND_EXTENSION, '$1[$2]')
   const found = wordsOf(lead).length ? splitBeforeRegion(lead, after) : splitAtPhone(after)
-  return isSure(`${before}\n${after}`, found) ? found : { ...found, name: '' }
+  return isSure(before, after, found) ? found : { ...found, name: '' }
 }
