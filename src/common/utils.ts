@@ -1,7 +1,7 @@
 import { copyText, dialPhone, drawImage, fileToBase64, imageInfo } from '@/platform'
 import { Format } from './date'
 import { showSuccess } from './feedback'
-import { isAmount, isMobile } from './formTests'
+import { isAmount, isMobile } from './validators'
 import { copyable } from './shown'
 
 /** Copies the value, if there is one. Without a message, the phone shows its own notice. */

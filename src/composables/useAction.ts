@@ -1,4 +1,4 @@
-import { computed, ref, type Ref } from 'vue'
+import { ref, type Ref } from 'vue'
 import { type Dialog, openDialog } from '@/common/dialog'
 import { type RequestError, outcomeOf, toRequestError, type Outcome } from '@/common/errors'
 import { showError, showMessage, showSuccess } from '@/common/feedback'
@@ -13,8 +13,6 @@ import {
   remember,
   type Action,
   type Attempt,
-  type Call,
-  type Form,
   type Options,
   type PlaceToCheck,
 } from './action'
@@ -181,25 +179,4 @@ export function useAction(): Actions {
   }
 
   return { busy, runAction, refuseIfBusy, release, showFailure }
-}
-
-export interface Submit<Input extends unknown[]> {
-  /** False while a request is under way. */
-  allowUseSubmit: Readonly<Ref<boolean>>
-  submit: (...input: Input) => Promise<void>
-  release: () => void
-}
-
-/** Sends a page's form, one request at a time. What the user typed stays when the server refuses it. */
-export function useSubmit<Reply, Content>(form: Form<Reply, Content>): Submit<[]>
-export function useSubmit<Reply, Input extends unknown[]>(form: Call<Reply, Input>): Submit<Input>
-export function useSubmit<Reply, Input extends unknown[]>(
-  form: Form<Reply, unknown> | Call<Reply, Input>,
-): Submit<Input> {
-  const { busy, runAction, release } = useAction()
-  return {
-    allowUseSubmit: computed(() => !busy.value),
-    submit: (...input) => runAction(form.content ? form : { ...form, send: () => form.send(...input) }),
-    release,
-  }
 }

@@ -2,7 +2,7 @@ import { requestError, toRequestError } from '@/common/errors'
 import { showError, showMessage } from '@/common/feedback'
 import { requestPermissions } from '@/common/permissions'
 import { CameraRefused, Cancelled, chooseImages } from '@/platform'
-import { useSubmit } from './useAction'
+import { useSubmit } from './useSubmit'
 
 export interface ChooseOptions {
   /** The most pictures that can be chosen. By default 1. */

@@ -1,5 +1,5 @@
 /** Checks and request bodies of the send-back forms. */
-import { isMobile } from '@/common/formTests'
+import { isMobile } from '@/common/validators'
 import { fenToYuan } from '@/common/money'
 import { emptyReceiver, type Receiver, toConsignee } from '@/components/address/receiver'
 import type { Id } from '@/project/records/common'

@@ -1,7 +1,7 @@
 import { watch, type Ref } from 'vue'
 import { system } from '@/app/system'
 import { showError, showSuccess } from '@/common/feedback'
-import { useSubmit } from '@/composables/useAction'
+import { useSubmit } from '@/composables/useSubmit'
 import { onAppEvent, usePageContext, type PageContext } from '@/platform'
 import type { ApiReply } from '@/project/api/http'
 import { $user } from '@/project/user'

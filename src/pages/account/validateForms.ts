@@ -1,5 +1,5 @@
 // The checks of the account pages' forms. Each returns the text of the first error, or ''.
-import { isEmail, isMobile } from '@/common/formTests'
+import { isEmail, isMobile } from '@/common/validators'
 
 const ERROR = {
   mobile: '请输入手机号!',

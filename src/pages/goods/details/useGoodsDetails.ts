@@ -1,6 +1,7 @@
 import { computed, markRaw, reactive, ref } from 'vue'
 import { showSuccess } from '@/common/feedback'
-import { useAction, useSubmit } from '@/composables/useAction'
+import { useAction } from '@/composables/useAction'
+import { useSubmit } from '@/composables/useSubmit'
 import { useLoad } from '@/composables/useLoad'
 import { usePage } from '@/composables/usePage'
 import { afterPaint, appEvents, onAppEvent } from '@/platform'
