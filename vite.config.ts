@@ -1,16 +1,19 @@
-import { existsSync, readdirSync, readFileSync } from 'node:fs'
+import { existsSync, readFileSync } from 'node:fs'
 import { fileURLToPath } from 'node:url'
 import { getRequestListener } from '@hono/node-server'
-import { VantResolver } from '@vant/auto-import-resolver'
 import vue from '@vitejs/plugin-vue'
 import Components from 'unplugin-vue-components/vite'
 import { defineConfig, type Plugin, type ViteDevServer } from 'vite'
 import { codeSplitting, compileAhead } from './scripts/firstFiles.ts'
 import { oldStyles } from './scripts/oldStyles.ts'
 
-const vantStyles = readdirSync('node_modules/vant/es')
-  .filter((name) => existsSync(`node_modules/vant/es/${name}/style/index.mjs`))
-  .map((name) => `vant/es/${name}/style/index`)
+/** Lets templates use the kit's controls without an import, and writes their types into this file. */
+export const controls = (typesFile: string | false) =>
+  Components({
+    dirs: ['src/components/zrview-ui/components', 'src/platform/controls'],
+    dts: typesFile,
+    syncMode: 'overwrite',
+  })
 
 /** `rpx` in style sheets is 1/750 of the screen's width. */
 const rpx = {
@@ -62,12 +65,8 @@ export default defineConfig(({ command }) => ({
     standIn,
     checkPageFiles,
     compileAhead,
-    Components({
-      dirs: ['src/components/zrview-ui/components', 'src/platform/controls'],
-      // Only the development server updates this file, so that a build changes no source files.
-      dts: command === 'serve' && 'src/components.d.ts',
-      resolvers: [VantResolver()],
-    }),
+    // A build changes no source files.
+    controls(command === 'serve' && 'src/components.d.ts'),
   ],
   resolve: { alias: { '@': fileURLToPath(new URL('./src', import.meta.url)) } },
   css: { postcss: { plugins: [oldStyles, rpx] } },
@@ -76,8 +75,6 @@ export default defineConfig(({ command }) => ({
     entries: ['index.html', 'static/captcha.html'],
     include: [
       'vant',
-      'vant/es',
-      ...vantStyles,
       'virtua/vue',
       '@vueuse/core',
       'big.js',

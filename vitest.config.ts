@@ -1,18 +1,10 @@
 import { fileURLToPath } from 'node:url'
 import vue from '@vitejs/plugin-vue'
-import { VantResolver } from '@vant/auto-import-resolver'
-import Components from 'unplugin-vue-components/vite'
 import { defineConfig } from 'vitest/config'
+import { controls } from './vite.config.ts'
 
 export default defineConfig({
-  plugins: [
-    vue(),
-    Components({
-      dirs: ['src/components/zrview-ui/components', 'src/platform/controls'],
-      dts: false,
-      resolvers: [VantResolver({ importStyle: false })],
-    }),
-  ],
+  plugins: [vue(), controls(false)],
   resolve: { alias: { '@': fileURLToPath(new URL('./src', import.meta.url)) } },
   test: {
     // Long enough for a busy machine.
