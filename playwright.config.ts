@@ -1,8 +1,10 @@
 import { availableParallelism } from 'node:os'
 import { defineConfig } from '@playwright/test'
+import { findChromium } from './scripts/chromium'
 
-// Each run has its own folder, so that several can run at once. The variable passes its name to the worker processes.
+// Each worker process loads this file again. The variables give it the folder and the browser of the run.
 const results = (process.env.TEST_RESULTS ??= `test-results/${process.pid}`)
+const executablePath = (process.env.CHROMIUM_PATH = findChromium())
 
 export default defineConfig({
   testDir: 'tests',
@@ -20,6 +22,6 @@ export default defineConfig({
     locale: 'zh-CN',
     timezoneId: 'Asia/Shanghai',
     screenshot: 'only-on-failure',
-    launchOptions: { executablePath: process.env.CHROMIUM_PATH || undefined },
+    launchOptions: { executablePath },
   },
 })

@@ -2,20 +2,11 @@
 import { spawnSync } from 'node:child_process'
 import { generateKeyPairSync } from 'node:crypto'
 import { mkdirSync, mkdtempSync, readFileSync, rmSync } from 'node:fs'
-import { findChromium } from './chromium'
 
 function run(command: string[], environment: Record<string, string> = {}): boolean {
   console.log(`\n> ${command.join(' ')}`)
   const { status } = spawnSync('npx', command, { stdio: 'inherit', env: { ...process.env, ...environment } })
   return status === 0
-}
-
-let chromium: string
-try {
-  chromium = findChromium()
-} catch (error) {
-  console.error((error as Error).message)
-  process.exit(1)
 }
 
 // Each run has its own folder for build and results, so that several can run in the same checkout.
@@ -42,7 +33,6 @@ const journeys =
     VITE_HOT_UPDATE_PUBLIC_KEY: publicKey.toString('base64'),
   }) &&
   run(['playwright', 'test'], {
-    CHROMIUM_PATH: chromium,
     UPDATE_KEY: privateKey,
     APP_DIR: app,
     TEST_RESULTS: results,
