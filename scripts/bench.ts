@@ -5,7 +5,7 @@
 import { chromium, type Browser } from '@playwright/test'
 import { serveApps } from './bench/apps'
 import { measureOrderPages, measureTabs } from './bench/content'
-import { measureMemory, measureOpening, type Memory } from './bench/details'
+import { measureMemory, measureOpening, type Memory } from './bench/goodsPages'
 import * as day from './bench/fullDay'
 import { measureScroll } from './bench/scroll'
 import { withSeller, type Seller } from './bench/seller'

@@ -1,4 +1,5 @@
 import type { Locator } from '@playwright/test'
+import { douyinOrderNo } from '../server/data/platformOrders'
 import {
   answerDialog,
   balanceOf,
@@ -13,7 +14,7 @@ import {
 } from './fixtures'
 
 const AREA = 'pages/e-commerce/dropshipping'
-const number = (serial: number) => `69041${String(serial).padStart(14, '0')}`
+const [unbound, ofTwoLines, next] = [1, 2, 3].map(douyinOrderNo)
 
 /** Only rows near the visible part of the list are rendered, so scroll to the wanted one. */
 const scrollTo = (list: Locator, top: number) =>
@@ -24,27 +25,27 @@ test('a line is bound, an order split, and three orders are submitted and paid',
   const balance = await balanceOf(server)
   await (await openRoute(page, `${AREA}/index`)).getByText('抖音', { exact: true }).tap()
   const list = await opened(page, `${AREA}/order/order`)
-  const rows = (serial: number) => list.locator('.drop-order-cell', { hasText: number(serial) })
+  const rows = (number: string) => list.locator('.drop-order-cell', { hasText: number })
   await list.getByLabel('关闭提示').tap()
 
-  await rows(1).getByText('永久绑定').tap()
+  await rows(unbound).getByText('永久绑定').tap()
   const bind = await opened(page, `${AREA}/order/bindGoods/bindGoods`)
   await bind.locator('.goods-tile').first().tap()
   await bind.getByText('点击修改').tap()
   await bind.getByRole('button', { name: '确定' }).tap()
   await bind.getByText('绑定并使用').tap()
   await expect(toast(page)).toHaveText('绑定成功')
-  await expect(rows(1)).toContainText('档口:')
-  await rows(1).getByRole('checkbox').tap()
+  await expect(rows(unbound)).toContainText('档口:')
+  await rows(unbound).getByRole('checkbox').tap()
 
-  await rows(2).getByRole('checkbox').tap()
-  await rows(2).getByText('拆分商品(同一订单)').tap()
+  await rows(ofTwoLines).getByRole('checkbox').tap()
+  await rows(ofTwoLines).getByText('拆分商品(同一订单)').tap()
   const split = await opened(page, `${AREA}/order/splitOrder/splitOrder`)
   await split.getByRole('checkbox').last().tap()
   await split.getByText('拆分至订单', { exact: true }).first().tap()
   await split.getByText('确认拆分').tap()
   await scrollTo(await opened(page, `${AREA}/order/order`), 400)
-  await expect(rows(2)).toHaveCount(2)
+  await expect(rows(ofTwoLines)).toHaveCount(2)
 
   await list.getByText('前往代发').tap()
   const form = await opened(page, 'pages/order/submitOrder/submitDropShippingOrder')
@@ -65,7 +66,7 @@ test('a line is bound, an order split, and three orders are submitted and paid',
 
   await page.goBack()
   await scrollTo(await opened(page, `${AREA}/order/order`), 0)
-  for (const ordered of [1, 2]) await expect(rows(ordered)).toHaveCount(0)
+  for (const ordered of [unbound, ofTwoLines]) await expect(rows(ordered)).toHaveCount(0)
   await expect(list.getByRole('checkbox', { checked: true })).toHaveCount(0)
   // They are also missing after the list has been loaded again.
   const loads = server.control.requests('ptOrder/getList').length
@@ -73,6 +74,6 @@ test('a line is bound, an order split, and three orders are submitted and paid',
     await drag(page, [200, 200], [200, 500])
     expect(server.control.requests('ptOrder/getList').length).toBeGreaterThan(loads)
   }).toPass()
-  await expect(rows(3)).toBeVisible()
-  for (const ordered of [1, 2]) await expect(rows(ordered)).toHaveCount(0)
+  await expect(rows(next)).toBeVisible()
+  for (const ordered of [unbound, ofTwoLines]) await expect(rows(ordered)).toHaveCount(0)
 })

@@ -1,20 +1,28 @@
 import type { Page } from '@playwright/test'
 import { makeAccounts } from '../server/data/accounts'
 import { receivers } from '../server/data/addresses'
-import { platformOrdersOf } from '../server/data/platformOrders'
+import { douyinOrderNo, pinduoduoOrderNo, platformOrdersOf } from '../server/data/platformOrders'
 import type { PlatformServer } from '../server/serve'
 import type { PtOrderItem } from '../src/project/records/platformOrder'
+import { platformCode } from '../src/project/records/platforms'
 import { answerDialog, expect, opened, openRoute, startLoggedIn, test, toast } from './fixtures'
 
 const LIST = 'pages/e-commerce/dropshipping/order/order'
-const number = (serial: number) => `69011${String(serial).padStart(14, '0')}`
+
+const sentElsewhere = pinduoduoOrderNo(2)
+// These are on the second page of the list, so they are left for the second batch.
+const suspended = pinduoduoOrderNo(32)
+/** Two orders of one buyer, which the list shows in one row. */
+const [merged, mergedWith] = [33, 34].map(pinduoduoOrderNo)
+
+const orderOfTwoLines = douyinOrderNo(2)
 
 /** Name and address of the buyer of each Pinduoduo order, by order number. */
 async function buyersOf({ control, fetch }: PlatformServer): Promise<Map<string, string>> {
   const request = new Request('http://market.test/platform/pt/ptOrder/getList', {
     method: 'POST',
     headers: { token: control.logIn() },
-    body: JSON.stringify({ page: 1, limit: 100, pt_id: 1, daifa_status: 0 }),
+    body: JSON.stringify({ page: 1, limit: 100, pt_id: platformCode.pinduoduo, daifa_status: 0 }),
   })
   const reply = await control.unwatched(() => Promise.resolve(fetch(request)))
   const { data } = (await reply.json()) as { data: PtOrderItem[] }
@@ -46,11 +54,11 @@ test('a seller drop-ships 43 platform orders in two batches, each once and to it
   await startLoggedIn(page, server)
   const buyers = await buyersOf(server)
   expect(buyers.size).toBe(43)
-  const list = await openRoute(page, LIST, { platform: 1 })
-  const row = (serial: number) => list.locator('.drop-order-cell', { hasText: number(serial) })
+  const list = await openRoute(page, LIST, { platform: platformCode.pinduoduo })
+  const row = (number: string) => list.locator('.drop-order-cell', { hasText: number })
   await list.getByLabel('关闭提示').tap()
 
-  await row(2).getByText('临时修改地址').tap()
+  await row(sentElsewhere).getByText('临时修改地址').tap()
   const address = await opened(page, 'pages/mine/shippingAddress/edit/edit')
   await address.getByPlaceholder('智能识别').fill('李四 13900001234 浙江省杭州市余杭区文一西路969号')
   await address.getByText('自动识别').tap()
@@ -59,29 +67,29 @@ test('a seller drop-ships 43 platform orders in two batches, each once and to it
   await answerDialog(page, '确定', '当前订单临时修改地址完成')
 
   await list.locator('.zr-select-icon', { hasText: '全选' }).tap()
-  await row(2).getByRole('checkbox').tap()
+  await row(sentElsewhere).getByRole('checkbox').tap()
   await orderTicked(page)
 
-  await row(2).getByText('商家备注').tap()
+  await row(sentElsewhere).getByText('商家备注').tap()
   await list.getByPlaceholder('请输入卖家备注').fill('新地址')
   await answerDialog(page, '提交')
   await expect(toast(page)).toHaveText('备注已同步到平台')
-  await expect(row(2)).toContainText('新地址')
+  await expect(row(sentElsewhere)).toContainText('新地址')
 
-  await row(32).getByText('挂起订单').tap()
+  await row(suspended).getByText('挂起订单').tap()
   await answerDialog(page)
-  await expect(row(32)).toHaveCount(0)
+  await expect(row(suspended)).toHaveCount(0)
 
-  await row(33).getByText('拆分发货').tap()
+  await row(merged).getByText('拆分发货').tap()
   await answerDialog(page)
-  await expect(row(33)).not.toContainText(number(34))
+  await expect(row(merged)).not.toContainText(mergedWith)
 
   await list.locator('.zr-select-icon', { hasText: '全选' }).tap()
   await orderTicked(page)
   await expect(list).toContainText('订单为空')
 
-  buyers.set(number(2), '李四 文一西路969号')
-  buyers.delete(number(32))
+  buyers.set(sentElsewhere, '李四 文一西路969号')
+  buyers.delete(suspended)
   const sent = server.control.requests('ptOrder/setDf').flatMap(({ body }) => {
     const { order_sns, shipping_name, address } = body as Record<string, string> & { order_sns: string[] }
     return order_sns.map((order_sn) => [order_sn, `${shipping_name} ${address}`] as const)
@@ -97,9 +105,9 @@ test('the parts of a split order are sent on two visits, each to the address tha
   await startLoggedIn(page, server)
   const { state } = server.control
   const orders = platformOrdersOf({ state, user: state.part(makeAccounts).byMobile('13800138000')! })
-  const order = orders.find(({ number }) => number === '6904100000000000002')!
+  const order = orders.find(({ number }) => number === orderOfTwoLines)!
   const openRows = async () => {
-    const list = await openRoute(page, LIST, { platform: 4 })
+    const list = await openRoute(page, LIST, { platform: platformCode.douyin })
     return list.locator('.drop-order-cell', { hasText: order.number })
   }
 

@@ -1,5 +1,6 @@
 import { setTimeout } from 'node:timers/promises'
 import type { Locator, Page } from '@playwright/test'
+import { douyinOrderNo } from '../server/data/platformOrders'
 import { answerDialog, drag, expect, opened, openRoute, startLoggedIn, test } from './fixtures'
 
 /**
@@ -55,7 +56,10 @@ async function toDropOrders(page: Page) {
     .tap()
   const list = await opened(page, 'pages/e-commerce/dropshipping/order/order')
   await list.getByLabel('关闭提示').tap()
-  await list.locator('.drop-order-cell', { hasText: '6904100000000000002' }).getByRole('checkbox').tap()
+  await list
+    .locator('.drop-order-cell', { hasText: douyinOrderNo(2) })
+    .getByRole('checkbox')
+    .tap()
   return list.getByText('前往代发')
 }
 

@@ -6,7 +6,7 @@ import { skusOf } from '../../server/data/goodsRecords'
 import { listingGoods } from '../../server/data/listing/goods'
 import { pdd } from '../../server/data/listing/pdd'
 import { pathTo } from '../../server/data/listing/platform'
-import { memoryOf } from './details'
+import { memoryOf } from './goodsPages'
 import { repeat, timeTap, TOP, type Seller } from './seller'
 
 const ROUNDS = 9

@@ -1,4 +1,4 @@
-import type { OrderReceiver } from '../../src/project/records/order'
+import type { Receiver } from '../../src/project/records/receiver'
 import { receivers } from './addresses'
 import { between, pick } from './chance'
 import { HOUR, now } from './clock'
@@ -44,7 +44,7 @@ export interface Listing {
 export interface PlatformOrder {
   number: string
   shopId: number
-  receiver: OrderReceiver
+  receiver: Receiver
   hasRegionIds: boolean
   lines: { listing: Listing; count: number; isRefunding?: boolean }[]
   paidAt: number
@@ -56,6 +56,11 @@ export interface PlatformOrder {
   remark: string
   isSuspended: boolean
 }
+
+const orderNo = (shopId: number, serial: number): string =>
+  `69${String(shopId).padStart(3, '0')}${String(serial).padStart(14, '0')}`
+export const pinduoduoOrderNo = (serial: number): string => orderNo(11, serial)
+export const douyinOrderNo = (serial: number): string => orderNo(41, serial)
 
 /**
  * An outer code is the seller's code of the goods on a platform. It contains ids of the market, encoded as
@@ -76,7 +81,7 @@ export function idOfOuterCode(code: string) {
 const NAMES = ['王思琪', '刘雨欣', '张梦瑶', '赵佳怡', '孙晓彤', '黄诗涵', '吴若曦', '郑欣悦', '谢安琪']
 const { urumqi: _far, ...places } = receivers
 
-function buyer(seed: number): OrderReceiver {
+function buyer(seed: number): Receiver {
   const place = pick(Object.values(places), seed, 'place')
   return {
     ...place,
@@ -122,7 +127,7 @@ function demoOrders(): PlatformOrder[] {
     const seed = shopId * 100 + serial
     const paidAt = now() - serial * HOUR - between(0, 1800, seed, 'paid')
     return {
-      number: `69${String(shopId).padStart(3, '0')}${String(serial).padStart(14, '0')}`,
+      number: orderNo(shopId, serial),
       shopId,
       receiver: buyer(seed),
       hasRegionIds: true,

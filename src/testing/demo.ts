@@ -2,15 +2,13 @@
 import { $api } from '@/project/api'
 import { $user } from '@/project/user'
 import { orderId } from '../../server/data/orders/order'
+import { douyinOrderNo, pinduoduoOrderNo } from '../../server/data/platformOrders'
 import type { Screen, Where } from './screen'
 
-export { orderId }
+export { douyinOrderNo, orderId, pinduoduoOrderNo }
 
 /** Limits a tap to the card of this order. */
 export const nearOrder = (serial: number): Where => ({ near: new RegExp(`订单号: ${orderId(serial)}$`) })
-
-/** The number of an order in the demo account's Douyin shop. */
-export const douyinOrderNo = (serial: number): string => `69041${String(serial).padStart(14, '0')}`
 
 /** The wallet's balance in yuan. */
 export const balance = async (): Promise<number> =>

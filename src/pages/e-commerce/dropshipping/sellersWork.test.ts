@@ -1,12 +1,13 @@
 // @vitest-environment jsdom
 import { PullRefresh } from 'vant'
 import { expect, test } from 'vitest'
-import { emptyReceiver } from '@/components/address/receiver'
 import { $api } from '@/project/api'
+import { orderTab } from '@/project/pageLinks'
 import type { DropShippingRow, PtOrderInfo } from '@/project/records/platformOrder'
+import { emptyReceiver } from '@/project/records/receiver'
 import { $user } from '@/project/user'
 import { open, openApp, server, type Screen } from '@/testing/app'
-import { douyinOrderNo } from '@/testing/demo'
+import { douyinOrderNo, pinduoduoOrderNo } from '@/testing/demo'
 
 const LIST = '/pages/e-commerce/dropshipping/order/order'
 const ROWS = 'ptOrder/getList'
@@ -149,7 +150,7 @@ test.each([
   ['others have left the list, through this phone or another one', 5, 1],
   ['as many new ones have come as were suspended', 42, 0],
 ])('the next page skips no order when %s', async (_, serial, daifa_status) => {
-  const elsewhere = { pt_id: 1, shop_id: 11, order_sn: `69011${String(serial).padStart(14, '0')}` }
+  const elsewhere = { pt_id: 1, shop_id: 11, order_sn: pinduoduoOrderNo(serial) }
   const suspend = (status: number) =>
     $api.order.updateDropShippingOrderGuaqi({ ...elsewhere, daifa_status: status })
   const app = await openList(1, undefined, () => suspend(1 - daifa_status))
@@ -235,7 +236,7 @@ test('an order is listed again as soon as its unpaid market order is cancelled',
   const app = await openList(4, /submitOrder|order\/list/)
   await order(app, 6)
   expect(cards(app, 6)).toEqual([])
-  await open('/pages/order/list/list', { query: { type: 1 } })
+  await open('/pages/order/list/list', { query: { type: orderTab.unpaid } })
   await app.tap('取消订单', { nth: 0 })
   await app.answer('确定')
   await app.back()

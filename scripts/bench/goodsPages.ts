@@ -1,3 +1,4 @@
+/** Measures how quickly a goods page opens, and the memory after many of them. */
 import type { Browser, Page } from '@playwright/test'
 import { touch, waitForPreparation, withPhone, type Phone } from './phone'
 
