@@ -1,9 +1,9 @@
-import type { OrderReceiver } from '../../src/project/records/order'
+import type { Consignee, Receiver } from '../../src/project/records/receiver'
 import { refuse } from '../reply'
 import type { Call } from '../router'
 
 /** The receiver in the request. `district_id` may be missing, since some cities have no districts. */
-export function receiverOf({ text, number }: Call): OrderReceiver {
+export function receiverOf({ text, number }: Call): Receiver {
   return {
     shipping_name: text('shipping_name') || refuse('请填写收件人'),
     mobile: text('mobile') || refuse('请填写收件人手机号'),
@@ -23,7 +23,7 @@ export const contactOf = ({ text }: Call) => ({
 })
 
 /** The receiver of goods from a warehouse. These requests have no region ids. */
-export const consigneeOf = (call: Call) => ({
+export const consigneeOf = (call: Call): Consignee => ({
   ...contactOf(call),
   receive_province: call.text('receive_province') || refuse('请选择省份'),
   receive_city: call.text('receive_city'),

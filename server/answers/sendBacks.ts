@@ -1,4 +1,4 @@
-import type { Consignee } from '../../src/project/records/common'
+import type { Consignee } from '../../src/project/records/receiver'
 import {
   type CheckedParcel,
   type ReturnStockGoodsItem,
@@ -15,7 +15,7 @@ import {
   feeOf,
   type HeldGoods,
   isWaiting,
-  noReceiver,
+  noConsignee,
   parcelsOf,
   returnStockOf,
   type SendBack,
@@ -51,9 +51,9 @@ function requestedStock(call: MemberCall): HeldGoods[] {
   })
 }
 
-function receiverFor(way: number, call: MemberCall): Consignee {
-  if (way === sendBackWay.destroy) return noReceiver
-  return way === sendBackWay.pickUp ? { ...noReceiver, ...contactOf(call) } : consigneeOf(call)
+function consigneeFor(way: number, call: MemberCall): Consignee {
+  if (way === sendBackWay.destroy) return noConsignee
+  return way === sendBackWay.pickUp ? { ...noConsignee, ...contactOf(call) } : consigneeOf(call)
 }
 
 const book = ({ number }: MemberCall, site: string) =>
@@ -77,7 +77,7 @@ function draftOf(call: MemberCall): Omit<SendBack, 'id' | 'status' | 'createdAt'
     way,
     parcel,
     goods: parcel?.goods ?? requestedStock(call),
-    receiver: receiverFor(way, call),
+    consignee: consigneeFor(way, call),
     courier: booked?.courier,
     freight: booked?.rate.freight ?? 0,
   }
@@ -144,8 +144,8 @@ export const sendBacks: Group = ({ member }) => {
   // Does not change the fee, which is paid already.
   member('POST', `${PATH}/edit`, (call) => {
     const one = findWaiting(call)
-    const receiver = receiverFor(one.way, call)
-    Object.assign(one, { receiver, courier: one.courier && book(call, one.site).courier })
+    const consignee = consigneeFor(one.way, call)
+    Object.assign(one, { consignee, courier: one.courier && book(call, one.site).courier })
     return ok()
   })
 

@@ -70,7 +70,7 @@ function draftOf(call: MemberCall, held: StockOutLine[] = []) {
   return {
     supplierId,
     note: call.text('apply_note'),
-    receiver: consigneeOf(call),
+    consignee: consigneeOf(call),
     lines: linesOf(call, supplierId, held),
     updatedAt: now(),
   }

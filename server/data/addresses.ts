@@ -1,13 +1,19 @@
-import type { OrderReceiver } from '../../src/project/records/order'
+import type { Receiver } from '../../src/project/records/receiver'
 import { ownList } from './owner'
 
-export interface Address extends OrderReceiver {
+export interface Address extends Receiver {
   id: number
   is_default: number
 }
 
 /** `region`: province, city and district. `code`: the district's id, from which the ids of the other two follow. */
-function receiver(shipping_name: string, mobile: string, region: string, code: number, address: string) {
+function receiver(
+  shipping_name: string,
+  mobile: string,
+  region: string,
+  code: number,
+  address: string,
+): Receiver {
   const [province, city, district] = region.split(' ')
   return {
     shipping_name,
@@ -48,7 +54,7 @@ export const receivers = {
     650102,
     '解放北路90号天山小区4号楼302',
   ),
-} satisfies Record<string, OrderReceiver>
+}
 
 /** The address book, newest first. */
 export const addressesOf = ownList((): Address[] =>

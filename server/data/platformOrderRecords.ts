@@ -1,4 +1,5 @@
 import { platformCode } from '../../src/project/records/platforms'
+import { toPlatformReceiver } from '../../src/project/records/receiver'
 import { HOUR, now, timeText } from './clock'
 import { anyMember, findSku, goodsRow, skuCodeOf } from './goodsRecords'
 import { sumOf } from './lists'
@@ -93,7 +94,6 @@ function orderRecord(order: PlatformOrder, platform: number) {
 export function rowRecord(owner: Owner, orders: PlatformOrder[]) {
   const [{ shopId, receiver, hasRegionIds, isSuspended, number }] = orders
   const shop = outsideShop(owner, shopId)
-  const { shipping_name, mobile, address, ...region } = receiver
   return {
     s_id: shop.id,
     s_name: shop.shop_name,
@@ -105,10 +105,7 @@ export function rowRecord(owner: Owner, orders: PlatformOrder[]) {
     ...(shop.pt_id === platformCode.tiktok && {
       convert_order_money: { forexEnum: { oneMyToRmb: YUAN_PER_RINGGIT } },
     }),
-    receiver_name1: shipping_name,
-    receiver_phone1: mobile,
-    receiver_address1: address,
-    ...region,
+    ...toPlatformReceiver(receiver),
     ...(!hasRegionIds && { province_id: 0, city_id: 0, district_id: 0 }),
     df_config: shopConfigRecord(owner, shop),
   }

@@ -1,10 +1,5 @@
-import {
-  courierIntercept,
-  deliverStatus,
-  deliverType,
-  type OrderReceiver,
-  orderStatus,
-} from '../../../src/project/records/order'
+import { courierIntercept, deliverStatus, deliverType, orderStatus } from '../../../src/project/records/order'
+import type { Receiver } from '../../../src/project/records/receiver'
 import { refuse } from '../../reply'
 import { DAY, now } from '../clock'
 import { bookCourier, obstacleTo, rateTo } from '../couriers'
@@ -27,7 +22,7 @@ import { orderableSku, returnTags } from './stock'
 
 const RECALL_DAYS = 15
 
-const addressText = ({ shipping_name, mobile, province, city, district, address }: OrderReceiver) =>
+const addressText = ({ shipping_name, mobile, province, city, district, address }: Receiver) =>
   `${shipping_name} ${mobile} ${province}${city}${district}${address}`
 
 function checkUnshipped(order: Order) {
@@ -57,7 +52,7 @@ export function changeRemark(order: Order, remark: string) {
 }
 
 /** Refuses an address with a higher freight, since the order's price can't change here. */
-export function changeAddress(order: Order, receiver: OrderReceiver) {
+export function changeAddress(order: Order, receiver: Receiver) {
   if (!isUnpaid(order)) checkUnshipped(order)
   checkNoWaybill(order)
   const province = Number(receiver.province_id)
@@ -113,7 +108,7 @@ export function changeToGift(owner: Owner, order: Order, skuId: number) {
 }
 
 /** Asks the courier to stop the parcel, or to deliver it to another `receiver`. */
-export function recallParcel(order: Order, receiver?: OrderReceiver) {
+export function recallParcel(order: Order, receiver?: Receiver) {
   if (order.status !== orderStatus.shipped) refuse('订单还未发货')
   if (order.shippedAt < now() - RECALL_DAYS * DAY) refuse(`发货超过${RECALL_DAYS}天，无法操作`)
   const { both, interceptOnly, redirectOnly } = courierIntercept

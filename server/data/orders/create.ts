@@ -1,4 +1,5 @@
-import { deliverType, type OrderReceiver } from '../../../src/project/records/order'
+import { deliverType } from '../../../src/project/records/order'
+import type { Receiver } from '../../../src/project/records/receiver'
 import { platformCode } from '../../../src/project/records/platforms'
 import { refuse } from '../../reply'
 import { servicesOf } from '../addedServices'
@@ -36,7 +37,7 @@ export interface WantedOrder extends Pick<
 > {
   isGift: boolean
   source: OrderSource
-  receiver: OrderReceiver
+  receiver: Receiver
   lines: WantedLine[]
   services: WantedLine[]
   courierId: number

@@ -116,7 +116,7 @@ const inAfterSales = (id: number, field: 'requested' | 'refunded', pieces?: numb
 
 /** Makes the first line one that can be returned without a fee. `field` counts one of its pieces. */
 const returning = (id: number, field?: 'requested' | 'refunded') => (order: Order) => {
-  const goods = marketOf(order.site).goods.filter((one) => one.isOnSale && one.refundType && !one.refundFee)
+  const goods = marketOf(order.site).goods.filter((one) => one.isOnSale && one.returnPolicy && !one.refundFee)
   const one = pick(goods, id, 'returned')
   const line = lineOf(order.lines[0].id, one, skusOf(one)[0], order.lines[0].count)
   order.lines[0] = field ? { ...line, [field]: 1 } : line
@@ -293,7 +293,7 @@ export function demoOrders(): Order[] {
       site,
       createdAt,
       courier,
-      rate: rateTo(courier, receivers[to].province_id),
+      rate: rateTo(courier, Number(receivers[to].province_id)),
       receiver: receivers[to],
       isArchived: serial > FIRST_ARCHIVED,
       lines: counts.map((count, at) => {

@@ -2,12 +2,12 @@ import {
   deliverStatus,
   deliverType,
   type OrderClaim,
-  type OrderReceiver,
   orderStatus,
   type OrderStatus,
   type OrderVideo,
   type PlatformRelation,
 } from '../../../src/project/records/order'
+import type { Receiver } from '../../../src/project/records/receiver'
 import { platformCode } from '../../../src/project/records/platforms'
 import { now } from '../clock'
 import type { Courier, Rate } from '../couriers'
@@ -81,7 +81,7 @@ export interface Order {
   /** A `deliverType`. */
   type: number
   source: OrderSource
-  receiver: OrderReceiver
+  receiver: Receiver
   lines: OrderLine[]
   /** Added services and hang tags. */
   services: OrderLine[]

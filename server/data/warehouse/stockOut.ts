@@ -1,4 +1,4 @@
-import type { Consignee } from '../../../src/project/records/common'
+import { toConsignee, type Consignee } from '../../../src/project/records/receiver'
 import type { StockOutApplyItem } from '../../../src/project/records/warehouseStock'
 import { receivers } from '../addresses'
 import { DAY, HOUR, now, timeText } from '../clock'
@@ -20,7 +20,7 @@ export interface StockOutLine {
 
 /** The pieces are deducted from the stock when the application is created, and added again when it is revoked. */
 export interface StockOut extends Application {
-  receiver: Consignee
+  consignee: Consignee
   lines: StockOutLine[]
   /** `freight` is in fen. */
   parcel?: { courier: string; number: string; freight: number }
@@ -50,7 +50,6 @@ function demoStockOuts(): StockOut[] {
     note = '',
   ): StockOut {
     const { site, supplierId, skus } = goods.find((one) => one.id === goodsId)!
-    const { shipping_name, mobile, province, city, district, address } = receivers[to]
     const createdAt = now() - (7208 - id) * 2 * DAY
     const isSent = pieces.some(([, sent]) => sent)
     return {
@@ -59,14 +58,7 @@ function demoStockOuts(): StockOut[] {
       supplierId,
       stage,
       note,
-      receiver: {
-        receive_name: shipping_name,
-        receive_phone: mobile,
-        receive_province: province,
-        receive_city: city,
-        receive_area: district,
-        receive_address: address,
-      },
+      consignee: toConsignee(receivers[to]),
       lines: pieces.map(([count, sent = 0], at) => ({
         skuId: skus[at].id,
         code: skus[at].code,
@@ -109,7 +101,7 @@ export const stockOutRecord = (call: AtSite, one: StockOut): StockOutApplyItem =
   status_text: stageNames[one.stage],
   supplier_info: supplierRecord(findSupplier(call, one.supplierId)),
   site_info: siteInfo(one.site),
-  ...one.receiver,
+  ...one.consignee,
   apply_note: one.note,
   total_goods_num: sumOf(one.lines, ({ count }) => count),
   out_goods_num: sumOf(one.lines, ({ sent }) => sent),

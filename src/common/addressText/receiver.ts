@@ -4,7 +4,7 @@ import { isUsualName } from './likeness'
 import { PHONE, type Phone } from './phones'
 import { NO_REGION, type RegionInText, type RegionReader } from './regions'
 
-interface Receiver extends NameAndStreet {
+interface ReceiverInText extends NameAndStreet {
   region: RegionInText
 }
 
@@ -32,7 +32,7 @@ function splitLabelledName(text: string, regionIn: RegionReader): { name: string
 }
 
 /** Finds the receiver in a text without labels. */
-function guessReceiver(text: string, regionIn: RegionReader): Receiver {
+function guessReceiver(text: string, regionIn: RegionReader): ReceiverInText {
   const region = regionIn(text)
   const found = findName(text.slice(0, region.start), text.slice(region.end))
   // A word such as "黄山" is the name if nothing else is.
@@ -44,7 +44,7 @@ function guessReceiver(text: string, regionIn: RegionReader): Receiver {
 }
 
 /** What stands behind a label is that value, whatever it looks like. Only the rest is guessed. */
-export function readReceiver(parts: Part[], regionIn: RegionReader): Receiver {
+export function readReceiver(parts: Part[], regionIn: RegionReader): ReceiverInText {
   const names: string[] = []
   const unlabelled = parts.flatMap(({ label, text }) => {
     if (label !== 'name') return label ? [] : text
@@ -74,7 +74,7 @@ export function readReceiver(parts: Part[], regionIn: RegionReader): Receiver {
 export function hasSecondReceiver(
   parts: Part[],
   phones: Phone[],
-  { region, street }: Receiver,
+  { region, street }: ReceiverInText,
   regionIn: RegionReader,
 ): boolean {
   const other = regionIn(street)

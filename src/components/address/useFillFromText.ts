@@ -1,5 +1,5 @@
 import { parse, splitName, type ParsedAddress } from '@/common/address'
-import { emptyReceiver, receiverOf, type Receiver } from './receiver'
+import { emptyReceiver, receiverOf, type Receiver } from '@/project/records/receiver'
 import { findRegion, loadRegionTree } from './regionTree'
 
 type Person = Pick<Receiver, 'shipping_name' | 'mobile'>
@@ -73,8 +73,8 @@ export function useFillFromText(form: Receiver) {
       Object.assign(form, withoutFormer(form, former))
       former = emptyReceiver()
     }
-    Object.assign(form, mergePerson(form, text))
-    if (hasPlace) Object.assign(form, findRegion([], {}), { address: text.details })
+    const place = hasPlace && { ...emptyReceiver(), address: text.details }
+    Object.assign(form, place, mergePerson(form, text))
     if (text.province)
       Object.assign(form, findRegion(await loadRegionTree(), { ...text, district: text.area }))
     const missing = missingRows(form)

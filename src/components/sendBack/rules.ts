@@ -1,9 +1,9 @@
 /** Checks and request bodies of the send-back forms. */
 import { isMobile } from '@/common/validators'
 import { fenToYuan } from '@/common/money'
-import { emptyReceiver, type Receiver, toConsignee } from '@/components/address/receiver'
 import type { Id } from '@/project/records/common'
 import type { CourierItem } from '@/project/records/courier'
+import { emptyReceiver, receiverBody, toConsignee, type Receiver } from '@/project/records/receiver'
 import { sendBackKind, sendBackWay, type SendBackBody, type SendBackItem } from '@/project/records/sendBack'
 
 export interface SendBackForm {
@@ -13,7 +13,7 @@ export interface SendBackForm {
   courier?: Pick<CourierItem, 'id' | 'logistics_company'>
 }
 
-export const defaultCourier = (couriers: CourierItem[]): CourierItem | undefined =>
+export const defaultSendBackCourier = (couriers: CourierItem[]): CourierItem | undefined =>
   couriers.find(({ is_def }) => Number(is_def) === 1) ?? couriers[0]
 
 /** The price of an application in yuan. For destroyed goods it is the subsidy that the user gets. */
@@ -35,8 +35,7 @@ export function receiverByWay({ way, receiver }: SendBackForm): Receiver {
 const bodyOf = ({ way, receiver, courier }: SendBackForm, goods_type: number): SendBackBody => ({
   goods_type,
   courier_type: way,
-  ...toConsignee(receiver),
-  receive_phone: receiver.mobile.trim(),
+  ...toConsignee(receiverBody(receiver)),
   province_id: receiver.province_id,
   city_id: receiver.city_id,
   district_id: receiver.district_id,

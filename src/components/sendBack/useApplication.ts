@@ -1,13 +1,14 @@
 import { computed, reactive, shallowRef, watch } from 'vue'
 import { doneIf } from '@/common/errors'
 import { fenToYuan } from '@/common/money'
-import { emptyReceiver } from '@/components/address/receiver'
 import { useFee } from '@/components/pay/useFee'
 import { useAction, type Action } from '@/composables/useAction'
 import { $api } from '@/project/api'
 import { findRow } from '@/project/api/findRow'
 import type { SiteInfo } from '@/project/records/common'
 import type { CourierItem, SiteCouriers } from '@/project/records/courier'
+import { dfType, deliverType } from '@/project/records/order'
+import { emptyReceiver } from '@/project/records/receiver'
 import {
   sendBackKind,
   sendBackStatus,
@@ -22,7 +23,7 @@ import { validateFee, validateSave, type SendBackForm } from './rules'
 type Couriers = Record<string, SiteCouriers>
 
 export const loadCouriers = async (): Promise<Couriers> =>
-  (await $api.order.loadSiteConfig({ deliver_type: 0, df_type: 3 })).data
+  (await $api.order.loadSiteConfig({ deliver_type: deliverType.normal, df_type: dfType.manual })).data
 
 export const couriersAt = (couriers: Couriers | undefined, site: SiteInfo | undefined): CourierItem[] =>
   couriers?.[site?.site_id ?? '']?.wp_list ?? []

@@ -5,6 +5,10 @@ export type Id = number | string
 export type Money = number | string
 export type WithId = { id: Id }
 
+/** Whether a form adds a record or changes one. */
+export const editType = { add: 0, change: 1 } as const
+export type EditType = (typeof editType)[keyof typeof editType]
+
 /** A record of which no page reads a field. The first one that does gives it a type of its own. */
 export type Loose = Record<string, unknown>
 
@@ -27,7 +31,7 @@ export interface Total {
 export interface Rows<Row> {
   data: Row[]
 }
-export interface Page<Row> extends Rows<Row>, Total {}
+export interface PagedRows<Row> extends Rows<Row>, Total {}
 export interface Details<Row> extends Count {
   details: Row[]
 }
@@ -46,22 +50,3 @@ export const siteInfoShape: Fields<SiteInfo> = { site_code: 'text', site_name: '
 /** Compare ids with this: the server sends the same one sometimes as a number, sometimes as text. */
 export const isSameId = (id: Id | undefined, other: Id | undefined): boolean =>
   id !== undefined && String(id) === String(other)
-
-/** The receiver of goods that a warehouse sends out. The region has names only, no ids. */
-export interface Consignee {
-  receive_name: string
-  receive_phone: string
-  receive_province: string
-  receive_city: string
-  receive_area: string
-  receive_address: string
-}
-
-export const consigneeShape: Fields<Consignee> = {
-  receive_name: 'text',
-  receive_phone: 'text',
-  receive_province: 'text',
-  receive_city: 'text',
-  receive_area: 'text',
-  receive_address: 'text',
-}

@@ -2,7 +2,7 @@
 import type { Fields } from '@/common/shape'
 import type { Id, Money } from './common'
 import type { OvertimeHours, SkuRef } from './orderConfig'
-import type { Receiver } from './user'
+import type { Receiver } from './receiver'
 
 /** The fields that manual, drop-shipping and gift orders have in common. */
 export interface NewOrderBody extends Receiver {

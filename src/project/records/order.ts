@@ -1,5 +1,6 @@
 // The stand-in server loads this file for its codes: only types may be imported through '@/'.
 import type { Id, Money, SiteInfo } from './common'
+import type { Receiver } from './receiver'
 
 export const orderStatus = { cancelled: 0, unpaid: 1, unshipped: 2, shipped: 3, afterSales: 5 } as const
 export type OrderStatus = (typeof orderStatus)[keyof typeof orderStatus]
@@ -55,6 +56,9 @@ export const deliverStatus = {
 /** `deliver_type`. For a gift order, a gift is shipped in place of the goods. `turnedGift`: it was a normal order before. */
 export const deliverType = { normal: 0, gift: 1, turnedGift: 9 } as const
 
+/** `df_type`: orders from the user's shops, or those that he makes by hand. */
+export const dfType = { platformOrder: 2, manual: 3 } as const
+
 /** `is_courier_intercept`: whether the courier can stop a parcel under way, or take it to another address. */
 export const courierIntercept = { neither: 0, both: 1, interceptOnly: 2, redirectOnly: 3 } as const
 
@@ -69,19 +73,6 @@ export const SCANNED_OUT = 2
 
 /** `service_status` of a claim that has been paid out. */
 export const CLAIM_PAID = 2
-
-/** Where platforms hide their buyers, `mobile` and `address` contain "**". */
-export interface OrderReceiver {
-  shipping_name: string
-  mobile: string
-  province: string
-  province_id: Id
-  city: string
-  city_id: Id
-  district: string
-  district_id: Id
-  address: string
-}
 
 /** One SKU of an order. Prices are yuan a piece. */
 export interface OrderGoodsItem {
@@ -99,7 +90,7 @@ export interface OrderGoodsItem {
   goods_type: number
   site_id?: Id
   deliver_status_desc: string
-  /** What may be returned: see `GoodsItem`. */
+  /** A `returnPolicy`. */
   refund_type: number
   /** Above 0: the stall charges a fee for a return. */
   refund_additional: number
@@ -194,8 +185,8 @@ export interface OrderRow extends OrderSummary {
   order_quality_service_info?: OrderClaim
 }
 
-/** A market order in full. */
-export interface OrderItem extends OrderSummary, OrderReceiver {
+/** A market order in full. Its goods are the lines in `item`. */
+export interface OrderItem extends OrderSummary, Receiver {
   /** A `deliverStatus`. */
   deliver_status: number
   deliver_type_text: string

@@ -1,7 +1,8 @@
 /** The shapes of the records in `order.ts`. */
 import { optional, type Fields } from '@/common/shape'
 import { siteInfoShape } from './common'
-import type { LogisticsTrace, OrderClaim, OrderGoodsItem, OrderItem, OrderRow } from './order'
+import type { LogisticsTrace, OrderClaim, OrderItem, OrderGoodsItem, OrderRow } from './order'
+import { receiverShape } from './receiver'
 
 export const orderGoodsShape: Fields<OrderGoodsItem> = {
   sku_code: 'text',
@@ -51,12 +52,7 @@ export const orderRowShape: Fields<OrderRow> = {
 
 export const orderShape: Fields<OrderItem> = {
   ...summaryShape,
-  shipping_name: 'text',
-  mobile: 'text',
-  province: 'text',
-  city: 'text',
-  district: 'text',
-  address: 'text',
+  ...receiverShape,
   deliver_status: 'number',
   deliver_type_text: 'text',
   is_scan: 'number',

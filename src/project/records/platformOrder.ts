@@ -6,6 +6,7 @@ import { having, optional, type Fields } from '@/common/shape'
 import type { Id, Money } from './common'
 import { goodsActivityShape, readWords, type GoodsActivity } from './goods'
 import { shopOrderConfigShape, type ShopOrderConfig } from './orderConfig'
+import { platformReceiverShape, type PlatformReceiver } from './receiver'
 
 /** The market goods that are shipped for a SKU of the user's shop. */
 export interface BoundGoodsItem {
@@ -32,6 +33,7 @@ export interface BoundGoodsItem {
   goods_type?: number
   is_order?: number
   is_perfect?: number
+  /** A `returnPolicy`. */
   refund_type?: number
   refund_additional?: Money
   activity_info?: GoodsActivity[]
@@ -107,7 +109,7 @@ export interface PtOrderInfo {
 }
 
 /** A row of the platform order list: an order, or several of one buyer that the server has merged into one parcel. */
-export interface PtOrderItem {
+export interface PtOrderItem extends PlatformReceiver {
   /** Local: identifies the row, also after a reload. The parts of a split order have the same order number. */
   key: string
   /** `id` of the shop. */
@@ -122,16 +124,6 @@ export interface PtOrderItem {
   /** This and the next one only on TikTok. */
   is_multiple_packages?: number
   convert_order_money?: { forexEnum?: { oneMyToRmb?: Money } }
-  receiver_name1: string
-  receiver_phone1: string
-  receiver_address1: string
-  province: string
-  city: string
-  district: string
-  /** Missing or 0 for some orders. Then the names are looked up in the region tree. */
-  province_id?: Id
-  city_id?: Id
-  district_id?: Id
   /** The shop's options for its orders. */
   df_config?: ShopOrderConfig
   /** Local. 1: the user has changed the receiver. */
@@ -205,12 +197,7 @@ export const ptOrderShape: Fields<PtOrderItem> = {
   is_gq: 'number',
   is_multiple_packages: 'number',
   convert_order_money: optional({ forexEnum: optional({}) }),
-  receiver_name1: 'text',
-  receiver_phone1: 'text',
-  receiver_address1: 'text',
-  province: 'text',
-  city: 'text',
-  district: 'text',
+  ...platformReceiverShape,
   df_config: optional(shopOrderConfigShape),
   is_temp_address: 'number',
 }

@@ -1,6 +1,7 @@
 /** Parcels and returned goods that a site keeps, and the user's applications to get them back. Amounts are fen. */
 import type { Fields } from '@/common/shape'
-import { consigneeShape, siteInfoShape, type Consignee, type Id, type Money, type SiteInfo } from './common'
+import { siteInfoShape, type Id, type Money, type SiteInfo } from './common'
+import { consigneeShape, type Consignee } from './receiver'
 
 /** `courier_type`: what happens to them. */
 export const sendBackWay = { courier: 1, pickUp: 2, destroy: 3 } as const

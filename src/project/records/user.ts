@@ -1,5 +1,6 @@
 import { optional, type Fields } from '@/common/shape'
 import type { Id, Money } from './common'
+import { receiverShape, type Receiver } from './receiver'
 
 export interface AccountInfo {
   id: Id
@@ -98,30 +99,13 @@ export const withdrawalInfoShape: Fields<WithdrawalInfo> = {
   txTime: 'text',
 }
 
-export interface ShippingAddress {
+export interface ShippingAddress extends Receiver {
   id: Id
-  shipping_name: string
-  mobile: string
-  province: string
-  province_id: Id
-  city: string
-  city_id: Id
-  district: string
-  district_id: Id
-  address: string
   is_default: number
 }
 
-/** The receiver of a parcel, as forms edit and send it. */
-export type Receiver = Omit<ShippingAddress, 'id' | 'is_default'>
-
 export const addressShape: Fields<ShippingAddress> = {
-  shipping_name: 'text',
-  mobile: 'text',
-  province: 'text',
-  city: 'text',
-  district: 'text',
-  address: 'text',
+  ...receiverShape,
   is_default: 'number',
 }
 
@@ -135,6 +119,7 @@ export const codeType = {
   ownMobile: 6,
   leaveMobile: 9,
 } as const
+export type CodeType = (typeof codeType)[keyof typeof codeType]
 
 /** These codes always go to the account's own number. */
 export const isOwnMobileCode = (type: number | string): boolean =>

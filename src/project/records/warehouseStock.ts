@@ -1,6 +1,7 @@
 /** The user's stock in the cloud warehouse, and his applications to bring goods in or to send them out. */
 import type { Fields } from '@/common/shape'
-import { consigneeShape, type Consignee, type Id, type Money } from './common'
+import type { Id, Money } from './common'
+import { consigneeShape, type Consignee } from './receiver'
 import { supplierShape, type SupplierItem } from './warehouse'
 
 /** The states that make a difference to the app. The server has more, and names each in `status_text`. */

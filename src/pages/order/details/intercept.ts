@@ -1,6 +1,6 @@
 /** The request to the courier to stop a parcel, or to redirect it to another address. */
-import { receiverBody, type Receiver } from '@/components/address/receiver'
 import { destinationType, type OrderItem } from '@/project/records/order'
+import { receiverBody, type Receiver } from '@/project/records/receiver'
 
 export const interceptKinds = {
   intercept: {

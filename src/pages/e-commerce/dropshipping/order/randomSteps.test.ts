@@ -1,7 +1,6 @@
 // @vitest-environment jsdom
 import { expect, test } from 'vitest'
 import { outcomeOf } from '@/common/errors'
-import { toOrderReceiver } from '@/components/address/receiver'
 import { usePage } from '@/composables/usePage'
 import { createOrderConfig } from '@/pages/order/submitOrder/core/orderConfig'
 import { dropShippingBody, dropShippingDraft } from '@/pages/order/submitOrder/platform/platformOrders'
@@ -15,6 +14,7 @@ import {
   type DropShippingRow,
   type PtOrderItem,
 } from '@/project/records/platformOrder'
+import { toPlatformReceiver } from '@/project/records/receiver'
 import { open, server, settle } from '@/testing/app'
 import { openPart, PART_ROUTE } from '@/testing/part'
 import { makeAccounts } from '../../../../../server/data/accounts'
@@ -147,7 +147,7 @@ test.each(cases)(
       },
       move(row) {
         const receiver = newReceiver()
-        list.changeRow(row, sellerChanges.changeReceiver(row, toOrderReceiver(receiver)))
+        list.changeRow(row, sellerChanges.changeReceiver(row, toPlatformReceiver(receiver)))
         for (const piece of piecesIn(row)) piece.own.address = receiver.address
       },
       order,

@@ -1,6 +1,6 @@
 import { expect, test } from 'vitest'
-import { emptyReceiver, toOrderReceiver } from '@/components/address/receiver'
 import type { BoundGoodsItem, PtOrderInfo, PtOrderItem } from '@/project/records/platformOrder'
+import { emptyReceiver, toPlatformReceiver } from '@/project/records/receiver'
 import { orderKey, prepareRow } from './rows'
 import {
   applyChanges,
@@ -46,7 +46,7 @@ const textOf = (rows: PtOrderItem[]): string =>
     .join(' ')
 
 const sendTo = (row: PtOrderItem, shipping_name: string) =>
-  changeReceiver(row, toOrderReceiver({ ...emptyReceiver(), shipping_name }))
+  changeReceiver(row, toPlatformReceiver({ ...emptyReceiver(), shipping_name }))
 
 const steps = {
   'to Li': (row) => sendTo(row, 'Li'),

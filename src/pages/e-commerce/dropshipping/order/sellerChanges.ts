@@ -2,19 +2,18 @@
  * What the seller does in the platform order list: receivers, split orders, goods to ship, what was ordered. A refresh
  * replaces the server's rows, so this is kept apart from them, and `applyChanges` returns the rows to show.
  */
-import type { toOrderReceiver } from '@/components/address/receiver'
 import type { Id } from '@/project/records/common'
-import type { Binding, PtOrderGoodsItem, PtOrderInfo, PtOrderItem } from '@/project/records/platformOrder'
+import type { Binding, PtOrderInfo, PtOrderGoodsItem, PtOrderItem } from '@/project/records/platformOrder'
+import type { PlatformReceiver } from '@/project/records/receiver'
 import { orderKey } from './rows'
 
-type OrderReceiver = ReturnType<typeof toOrderReceiver>
 export type TemporaryBinding = Pick<Binding, 'bind_items' | 'goods_site_info'>
 
 interface Change {
   /** `key` of the row that shows the line. */
   rowKey?: string
   /** Replaces the buyer's own address. */
-  receiver?: OrderReceiver
+  receiver?: PlatformReceiver
   /** Goods for this order only. Without `goods` the line ships its permanently bound ones. */
   binding?: { sold: string; goods?: TemporaryBinding }
   /** `done`: ordered, suspended or resumed. `unanswered`: it may have been ordered. Later replies of the list decide. */
@@ -46,7 +45,7 @@ const piecesOf = ({ s_id, orders, orders_info }: OrderRow): Piece[] =>
     return order.items.map((line) => ({ key: lineKey(ofOrder, line.id), ofOrder, order_sn, order, line }))
   })
 
-export const changeReceiver = (row: PtOrderItem, receiver: OrderReceiver): SellerChanges =>
+export const changeReceiver = (row: PtOrderItem, receiver: PlatformReceiver): SellerChanges =>
   piecesOf(row).map(({ key }) => ({ target: key, rowKey: row.key, receiver }))
 
 /** Gives each order of a merged row its own row. */
@@ -131,7 +130,7 @@ export function partlyOrderedRows(
 /** A row to show. All its pieces go to the same receiver: the seller's, or that of the server's row. */
 interface ShownRow {
   row: PtOrderItem
-  receiver?: OrderReceiver
+  receiver?: PlatformReceiver
   /** Missing: those of the server's row, unchanged. */
   pieces?: Piece[]
 }

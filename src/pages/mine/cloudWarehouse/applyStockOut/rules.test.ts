@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest'
-import { fromConsignee } from '@/components/address/receiver'
+import { fromConsignee } from '@/project/records/receiver'
 import {
   isRequested,
   maxPieces,

@@ -1,6 +1,6 @@
 /** The form of a stock-out application, its validation and its request body. */
-import { type Receiver, receiverBody, toConsignee } from '@/components/address/receiver'
-import { isSameId, type Consignee, type Id } from '@/project/records/common'
+import { isSameId, type Id } from '@/project/records/common'
+import { receiverBody, toConsignee, type Consignee, type Receiver } from '@/project/records/receiver'
 import {
   applyStatus,
   OWN_SUPPLIER,

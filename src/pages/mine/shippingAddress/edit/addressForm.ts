@@ -1,10 +1,7 @@
 import { read } from '@/common/shape'
-import { emptyReceiver, receiverBody } from '@/components/address/receiver'
 import { isSameId } from '@/project/records/common'
+import { emptyReceiver, receiverBody } from '@/project/records/receiver'
 import { addressShape, type ShippingAddress } from '@/project/records/user'
-
-/** A temporary address is returned to the page that opened the editor, and saved only if the user wants that. */
-export const editorType = { add: 0, change: 1, temporary: 3 } as const
 
 const emptyAddress: ShippingAddress = { id: 0, ...emptyReceiver(), is_default: 0 }
 

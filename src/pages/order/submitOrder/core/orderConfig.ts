@@ -4,8 +4,9 @@ import { isSameId, type Id } from '@/project/records/common'
 import type { PricedCourier } from '@/project/records/courier'
 import { defaultCourier } from '@/project/records/courierRules'
 import type { NewOrderBody } from '@/project/records/newOrder'
-import type { ServiceOption, ShopOrderConfig } from '@/project/records/orderConfig'
+import type { OfferedService, ShopOrderConfig } from '@/project/records/orderConfig'
 import { initConfig } from '@/project/records/orderConfigOptions'
+import { fromPlatformReceiver, receiverBody } from '@/project/records/receiver'
 import { defaultAddedSkus } from './addedServices'
 import {
   GIFT_TURN_SITE,
@@ -21,7 +22,7 @@ import {
 const REFUND_INSURANCE = 1
 
 /** Copies of the services that the site offers, with the site's own prices and notes. */
-function servicesAt(site_id: Id, options: ServiceOption[] = []): ServiceOption[] {
+function servicesAt(site_id: Id, options: OfferedService[] = []): OfferedService[] {
   return options
     .filter((option) => !option.disabled_site_id?.some((id) => isSameId(id, site_id)))
     .map((option) => {
@@ -31,7 +32,7 @@ function servicesAt(site_id: Id, options: ServiceOption[] = []): ServiceOption[]
     })
 }
 
-function insuranceAt(site_id: Id, options?: ServiceOption[]): ServiceOption | undefined {
+function insuranceAt(site_id: Id, options?: OfferedService[]): OfferedService | undefined {
   const option = servicesAt(site_id, options).find(({ type }) => type === REFUND_INSURANCE)
   return option && { ...option, name: option.site_config?.[site_id]?.name || option.name }
 }
@@ -95,15 +96,7 @@ export function createOrderConfig(
 export function newOrderBody(order: SubmissionOrder): Omit<NewOrderBody, 'remark'> {
   const config = order.config_info
   return {
-    shipping_name: order.receiver_name1 ?? '',
-    mobile: String(order.receiver_phone1 ?? '').trim(),
-    province: order.province ?? '',
-    province_id: order.province_id ?? 0,
-    city: order.city ?? '',
-    city_id: order.city_id ?? 0,
-    district: order.district ?? '',
-    district_id: order.district_id ?? 0,
-    address: order.receiver_address1 ?? '',
+    ...receiverBody(fromPlatformReceiver(order)),
     wp_id: config.courierItem?.id ?? 0,
     courier_id: config.courierItem?.courier_id ?? 0,
     is_check_goods: config.check_goods,
