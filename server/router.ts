@@ -1,4 +1,5 @@
 import { Hono, type Context } from 'hono'
+import { defaultMarket } from '../src/project/records/markets'
 import { type Account, makeAccounts } from './data/accounts'
 import { refuse, Refusal, type Reply } from './reply'
 import type { State } from './state'
@@ -113,7 +114,7 @@ export function makeRoutes(state: () => State, groups: Group[]) {
       try {
         const params = await readParams(context)
         const { origin } = new URL(context.req.url)
-        const site = header('site') || 'www'
+        const site = header('site') || defaultMarket.code
         return sendReply(context, await handle(new Call(params, site, user, state(), header, origin)))
       } catch (error) {
         if (error instanceof Refusal) return sendReply(context, error.reply)

@@ -4,7 +4,7 @@ import { existingGoods, GIFT, type Goods, marketOf } from '../data/goods'
 import { goodsRecord, goodsRow, money } from '../data/goodsRecords'
 import { searchGoods } from '../data/goodsSearch'
 import { byId } from '../data/lists'
-import { siteInfo } from '../data/sites'
+import { markets, siteInfo } from '../data/sites'
 import { differenceTo, likenessOf } from '../pictures/likeness'
 import { recognise, sameness } from '../pictures/recognition'
 import { counted, ok, pageOf, refuse, type Reply } from '../reply'
@@ -24,7 +24,7 @@ function lists({ answer }: Routes) {
     const market = marketOf(site)
     if (number('goods_type') >= GIFT) {
       // Sites without gifts show those of 广州.
-      const giftMarket = market.extras.length ? market : marketOf('www')
+      const giftMarket = market.extras.length ? market : marketOf(markets.guangzhou.code)
       return goodsList(
         giftMarket.extras.filter(({ type }) => type === number('goods_type')),
         call,

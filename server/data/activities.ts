@@ -1,4 +1,5 @@
 import { isOneIn } from './chance'
+import { markets } from './sites'
 
 /** An activity of the market. Its cover pictures are drawn from these fields. */
 export interface Activity {
@@ -31,7 +32,7 @@ export const activities: Activity[] = [
     theme: '#2f8f6b',
     badge: '无忧',
     oneIn: 5,
-    sites: ['sh'],
+    sites: [markets.shahe.code],
   },
   {
     id: 11,

@@ -2,18 +2,19 @@ import { courierIntercept } from '../../src/project/records/order'
 import { platformCode } from '../../src/project/records/platforms'
 import { refuse } from '../reply'
 import { byId } from './lists'
+import { markets } from './sites'
 
 /*
  * The couriers, by `wp_id`:
  *
- *   11 中通快递  the default; not on site pn           16 中通抖音专线  only for orders from Douyin and Xiaohongshu
+ *   11 中通快递  the default; not at 普宁              16 中通抖音专线  only for orders from Douyin and Xiaohongshu
  *   12 圆通快递                                        17 邮政快递包裹  offered as a substitute (`is_spare`)
  *   13 韵达快递  does not deliver to 新疆               21, 22           for gift orders
  *   14 极兔速递  has a price, but refuses every order  31 to 33         for the scenes shopee, shopeeLocal, tiktok
- *   15 顺丰速运  only on the sites www, hz, sh and hqb
+ *   15 顺丰速运  only at 广州, 杭州, 沙河 and 华强北
  *
- * Site nt has no couriers. Prices are for 广东. Freight costs 1 yuan more to other provinces and 8 yuan more to the
- * remote ones, where the service fee is also 0.50 higher. From other sites than www freight costs another 0.30, and
+ * 南通 has no couriers. Prices are for 广东. Freight costs 1 yuan more to other provinces and 8 yuan more to the
+ * remote ones, where the service fee is also 0.50 higher. From other markets than 广州 freight costs another 0.30, and
  * 韵达快递 delivers everywhere.
  */
 
@@ -48,7 +49,7 @@ export interface Courier {
 const GUANGDONG = 440000
 const XINJIANG = 650000
 const REMOTE = [150000, 540000, 630000, XINJIANG]
-/** Fen that each order costs more on other sites than www. */
+/** Fen that each order costs more at other markets than 广州. */
 const OTHER_SITE_SURCHARGE = 30
 
 /** `error_code` of a refused order. The app then offers the substitutes. */
@@ -68,14 +69,17 @@ const couriers: Courier[] = [
   courier(11, 'ZTO', '中通快递', 350, {
     isDefault: true,
     intercept: courierIntercept.both,
-    isOn: (site) => site !== 'pn',
+    isOn: (site) => site !== markets.puning.code,
   }),
   courier(12, 'YTO', '圆通快递', 330, { service: 110, intercept: courierIntercept.interceptOnly }),
   courier(13, 'YUNDA', '韵达快递', 310, { closedProvince: XINJIANG }),
   courier(14, 'JTSD', '极兔速递', 280, { outage: '该快递电子面单余额不足，暂时无法下单。' }),
   courier(15, 'SF', '顺丰速运', 1200, {
     service: 150,
-    isOn: (site) => ['www', 'hz', 'sh', 'hqb'].includes(site),
+    isOn: (site) =>
+      [markets.guangzhou, markets.hangzhou, markets.shahe, markets.huaqiangbei].some(
+        (at) => at.code === site,
+      ),
   }),
   courier(16, 'ZTO', '中通抖音专线', 320, {
     platforms: [platformCode.douyin, platformCode.xiaohongshu],
@@ -90,11 +94,15 @@ const couriers: Courier[] = [
 ]
 
 const atSite = (site: string, one: Courier): Courier =>
-  site === 'www' ? one : { ...one, freight: one.freight + OTHER_SITE_SURCHARGE, closedProvince: undefined }
+  site === markets.guangzhou.code
+    ? one
+    : { ...one, freight: one.freight + OTHER_SITE_SURCHARGE, closedProvince: undefined }
 
 /** The couriers of a site, with its prices. */
 const offeredOn = (site: string) =>
-  site === 'nt' ? [] : couriers.filter(({ isOn }) => isOn?.(site) ?? true).map((one) => atSite(site, one))
+  site === markets.nantong.code
+    ? []
+    : couriers.filter(({ isOn }) => isOn?.(site) ?? true).map((one) => atSite(site, one))
 
 export const goodsCouriers = (site: string, scene = '') =>
   offeredOn(site).filter((one) => !one.isForGifts && (one.scene ?? '') === scene)

@@ -5,7 +5,7 @@ import { activitiesOf, type Activity, takesPart } from './activities'
 import { categoriesOf, type Category, leavesOf } from './categories'
 import { between, isOneIn, pick, seededRandom } from './chance'
 import { makeShops, type Shop } from './shops'
-import { allSites } from './sites'
+import { allSites, markets } from './sites'
 import { type ColourName, colours, patternWords, type Ware, type WareName, wares } from './wares'
 
 /*
@@ -72,7 +72,8 @@ export interface Goods {
   isOrderable: boolean
   isUnfinished: boolean
   isOnSale: boolean
-  refundType: number
+  /** `refund_type`: 0 nothing can be returned, 1 only unopened goods, 100 everything. */
+  returnPolicy: number
   refundRate: number
   refundFee: number
   cloudDisk: string
@@ -109,9 +110,9 @@ const specials: Record<number, (goods: Goods) => Partial<Goods>> = {
   8: () => ({ cloudDisk: 'https://pan.example.com/s/1kq8Wm2v', cloudCode: '8x2k' }),
   9: () => ({ cloudDisk: 'https://pan.example.com/share/init?surl=7pQeR4n', cloudCode: '' }),
   10: ({ price }) => ({ discount: Math.round(price * 0.85), surcharge: 2.5 }),
-  11: () => ({ refundType: 0, refundRate: 0, refundFee: 0 }),
-  12: () => ({ refundType: 1, refundRate: 100, refundFee: 3 }),
-  13: () => ({ refundType: 50, refundRate: 50 }),
+  11: () => ({ returnPolicy: 0, refundRate: 0, refundFee: 0 }),
+  12: () => ({ returnPolicy: 1, refundRate: 100, refundFee: 3 }),
+  13: () => ({ returnPolicy: 50, refundRate: 50 }),
   15: () => ({ presale: '预售中', isRecommended: false, isHot: false }),
   16: () => ({ presale: '预售，7天内发货', isRecommended: false, isHot: false }),
   17: () => ({
@@ -203,12 +204,12 @@ function makeGoods(id: number, { site, shop, categories, wareName }: Origin): Go
     isPerfect: isOneIn(2, id, 'perfect'),
     hasCopyright: isOneIn(8, id, 'copyright'),
     hasVideo: isOneIn(9, id, 'video'),
-    hasCertificate: site === 'ch' && isOneIn(2, id, 'certificate'),
+    hasCertificate: site === markets.chenghai.code && isOneIn(2, id, 'certificate'),
     imageType: pick([1, 1, 1, 2, 0], id, 'pictures'),
     isOrderable: true,
     isUnfinished: false,
     isOnSale: !isOneIn(25, id, 'off'),
-    refundType: shop.refundRate === 0 ? 0 : pick([100, 100, 100, 1], id, 'refund'),
+    returnPolicy: shop.refundRate === 0 ? 0 : pick([100, 100, 100, 1], id, 'refund'),
     refundRate: shop.refundRate,
     refundFee: shop.refundFee,
     cloudDisk: isOneIn(10, id, 'disk') ? `https://pan.example.com/s/1${id.toString(36)}Xw` : '',
@@ -281,7 +282,7 @@ function makeExtras(site: string, first: number, shop: Shop, origin: Origin): Go
       hasVideo: false,
       isOut: never,
       lack: none,
-      refundType: 0,
+      returnPolicy: 0,
       refundRate: 0,
       refundFee: 0,
       isRecommended: false,
@@ -377,13 +378,13 @@ export class Market {
 }
 
 const siteIds = new Map(allSites().map(({ site_code, id }) => [site_code, id]))
-const markets = new Map<string, Market>()
+const created = new Map<string, Market>()
 
 /** The goods of a site, created at first use. They are the same for every server. */
 export function marketOf(code: string): Market {
-  const known = siteIds.has(code) ? code : 'www'
-  const found = markets.get(known) ?? new Market(known, siteIds.get(known) ?? 1)
-  markets.set(known, found)
+  const known = siteIds.has(code) ? code : markets.guangzhou.code
+  const found = created.get(known) ?? new Market(known, siteIds.get(known) ?? 1)
+  created.set(known, found)
   return found
 }
 

@@ -1,7 +1,7 @@
 import { activities, activitiesOf, columnRecord, REFUND_GUARANTEE } from './activities'
 import { categoriesOf, categoryTree } from './categories'
 import { marketOf } from './goods'
-import { siteInfo } from './sites'
+import { markets, siteInfo } from './sites'
 
 /** An advert on the home tab. Its picture is drawn from these fields and goods of the site. */
 export interface Advert {
@@ -162,7 +162,7 @@ export function homeOf(site: string) {
   const { shops } = marketOf(site_code)
   return {
     m_adv_list: advertRecords(site_code),
-    activity_list: site_code === 'www' ? [...columns, ...unsupported(columns[0])] : columns,
+    activity_list: site_code === markets.guangzhou.code ? [...columns, ...unsupported(columns[0])] : columns,
     cate_list: categoryTree(categoriesOf(site_code)).map((category) => ({ ...category, children: [] })),
     yz_shop: shops.filter(({ level }) => level === 3).map(({ id, name }) => ({ id, shop_name: name })),
   }

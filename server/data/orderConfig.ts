@@ -2,7 +2,7 @@ import type { ConfigInfo, OrderDefaults } from '../../src/project/records/orderC
 import { platformCode } from '../../src/project/records/platforms'
 import { refuse } from '../reply'
 import type { Owner } from './owner'
-import { siteInfo } from './sites'
+import { markets, siteInfo } from './sites'
 
 /*
  * The user's defaults for new orders, and the services to choose from. Inspection 1 costs 0.50 yuan per piece (0.80 on
@@ -42,16 +42,20 @@ const option = (
 export const inspections = [
   option(0, '不检查', 0, ''),
   option(1, '普通检查', 50, '核对款式、颜色和尺码，检查外包装是否完好，不拆包装。', {
-    sites: { 2: { price: 80, note: '<p>杭州站由专人逐件核对，每件0.8元。</p>' } },
+    sites: { [markets.hangzhou.id]: { price: 80, note: '<p>杭州站由专人逐件核对，每件0.8元。</p>' } },
   }),
-  option(2, '精细检查', 150, '拆包检查污渍、破损和做工，剪除线头后重新折叠包装。', { closedSites: [7, 12] }),
+  option(2, '精细检查', 150, '拆包检查污渍、破损和做工，剪除线头后重新折叠包装。', {
+    closedSites: [markets.yiwu.id, markets.huaqiangbei.id],
+  }),
 ]
 
 export const returnServices = [
   option(0, '不使用', 0, ''),
   option(1, '退货服务', 80, '买家退回的商品由仓库签收并代为退还档口，不再另收退货服务费。', {
-    closedSites: [2],
-    sites: { 5: { name: '退货无忧', price: 60, note: '<p>沙河站需档口同意后才能退款。</p>' } },
+    closedSites: [markets.hangzhou.id],
+    sites: {
+      [markets.shahe.id]: { name: '退货无忧', price: 60, note: '<p>沙河站需档口同意后才能退款。</p>' },
+    },
   }),
 ]
 

@@ -1,4 +1,4 @@
-import type { Site } from './sites'
+import { markets, type Site } from './sites'
 
 const remark =
   '<p><strong>退货须知</strong></p><p>1. 包裹内请放入写有订单号和手机号的纸条。</p>' +
@@ -17,7 +17,7 @@ export const returnAddresses = (sites: Site[]) =>
     refund_name: `${site_name}退货组`,
     refund_phone: `1390000${String(site_id).padStart(4, '0')}`,
     refund_address: company_address.split(' ')[0] || `${site_name}市代发中心${site_id}号仓退货窗口`,
-    site_note: site_id === 5 ? '退货无忧商品请在面单备注“无忧”。' : '',
+    site_note: site_id === markets.shahe.id ? '退货无忧商品请在面单备注“无忧”。' : '',
     ...(index === 0 && { note_list: notes, refundAddressRemark: remark }),
   }))
 

@@ -1,4 +1,4 @@
-import type { Consignee } from '../../src/project/records/common'
+import { emptyReceiver, toConsignee, type Consignee } from '../../src/project/records/receiver'
 import {
   type SendBackItem,
   sendBackKind,
@@ -12,7 +12,7 @@ import { findGoods } from './goods'
 import { skuCodeOf, skusOf } from './goodsRecords'
 import { sumOf } from './lists'
 import { ownList } from './owner'
-import { siteInfo } from './sites'
+import { markets, siteInfo } from './sites'
 
 /*
  * Goods in the sites' warehouses that the user can get sent back, pick up or have destroyed. The demo account has these
@@ -57,7 +57,7 @@ export interface SendBack {
   /** Missing if it is for returned stock. */
   parcel?: Parcel
   goods: HeldGoods[]
-  receiver: Consignee
+  consignee: Consignee
   courier?: Courier
   freight: number
   createdAt: number
@@ -87,43 +87,31 @@ export const parcelsOf = ownList(() => [
   parcel(4, 'www', 10, everyWay, 1_20),
 ])
 
-export const STOCK_SITE = 'sh'
+/** The only site that keeps returned goods. */
+export const STOCK_SITE = markets.shahe.code
 
 export const returnStockOf = ownList(() =>
   [3, 1, 5, 2, 1, 12].map((count, at) => held(50_041 + at, count, 2 + at * 4)),
 )
 
-export const noReceiver: Consignee = {
-  receive_name: '',
-  receive_phone: '',
-  receive_province: '',
-  receive_city: '',
-  receive_area: '',
-  receive_address: '',
-}
+export const noConsignee = toConsignee(emptyReceiver())
 
 function demoSendBacks(): SendBack[] {
   const { waiting, collected } = sendBackStatus
   const to = receivers.hangzhou
-  const contact = { ...noReceiver, receive_name: to.shipping_name, receive_phone: to.mobile }
+  const contact = { ...noConsignee, receive_name: to.shipping_name, receive_phone: to.mobile }
   const sentBy = (id: number) => ({
     way: BY_COURIER,
     courier: courierById(id),
-    freight: rateTo(courierById(id), to.province_id).freight,
-    receiver: {
-      ...contact,
-      receive_province: to.province,
-      receive_city: to.city,
-      receive_area: to.district,
-      receive_address: to.address,
-    },
+    freight: rateTo(courierById(id), Number(to.province_id)).freight,
+    consignee: toConsignee(to),
   })
   const of = (one: Parcel) => ({ parcel: one, site: one.site, goods: one.goods, freight: 0 })
   return [
     { ...of(parcel(11, 'www', 9, everyWay, 2_00)), ...sentBy(12), status: waiting },
-    { ...of(parcel(12, 'hz', 2, everyWay, 2_00)), way: pickUp, receiver: contact, status: waiting },
+    { ...of(parcel(12, 'hz', 2, everyWay, 2_00)), way: pickUp, consignee: contact, status: waiting },
     { ...of(parcel(13, 'www', 4, everyWay)), ...sentBy(11), status: collected },
-    { ...of(parcel(14, 'www', 15, everyWay, 2_50)), way: destroy, receiver: noReceiver, status: collected },
+    { ...of(parcel(14, 'www', 15, everyWay, 2_50)), way: destroy, consignee: noConsignee, status: collected },
     { site: STOCK_SITE, goods: [held(50_051, 2, 11), held(50_052, 1, 3)], ...sentBy(11), status: collected },
   ].map((one, at) => ({ ...one, id: 905 - at, createdAt: now() - (at * 2 + 1) * DAY - at * 4321 }))
 }
@@ -175,7 +163,7 @@ export function sendBackRecord(one: SendBack): SendBackItem {
     refund_record_no: one.parcel?.number ?? '',
     courier_no: one.courier && !waits ? `${one.courier.code}7812000${one.id}` : '',
     wp_name: one.courier?.name ?? '',
-    ...one.receiver,
+    ...one.consignee,
     ...feeOf(one),
     detail_list: piecesOf(one).map((piece) => ({ ...piece, pick_status: waits ? '待拣货' : '已出库' })),
   }

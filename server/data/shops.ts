@@ -1,5 +1,6 @@
 import { activitiesOf, type Activity } from './activities'
 import { between, isOneIn, pick, seededRandom } from './chance'
+import { markets } from './sites'
 
 export interface Shop {
   id: number
@@ -111,7 +112,7 @@ const notices = [
 ]
 
 /** The number of stalls on a site's rank list. */
-const ranked = (site: string, count: number) => (site === 'ch' ? 3 : Math.min(count, 34))
+const ranked = (site: string, count: number) => (site === markets.chenghai.code ? 3 : Math.min(count, 34))
 
 /** Id of a stall that has no rank. */
 const UNRANKED = 1030

@@ -1,4 +1,17 @@
+import { markets as specialMarkets } from '../../src/project/records/markets'
 import { DAY, dayText, now } from './clock'
+
+/** The app's table of markets, with the ids and codes that only this server needs. */
+export const markets = {
+  ...specialMarkets,
+  hangzhou: { ...specialMarkets.hangzhou, code: 'hz' },
+  puyuan: { ...specialMarkets.puyuan, code: 'py' },
+  yiwu: { ...specialMarkets.yiwu, id: 7 },
+  taizhou: { ...specialMarkets.taizhou, id: 9 },
+  quanzhou: { ...specialMarkets.quanzhou, id: 10 },
+  chenghai: { ...specialMarkets.chenghai, id: 11 },
+  nantong: { id: 13, code: 'nt', name: '南通' },
+}
 
 /** A market, called site. `id` and `site_id` are the same number. */
 export interface Site {
@@ -27,16 +40,14 @@ export interface SiteGroup {
 type Special = Partial<Omit<Site, 'site_config'> & Site['site_config']>
 
 const site = (
-  id: number,
-  site_code: string,
-  site_name: string,
+  { id, code, name }: { id: number; code: string; name: string },
   main: string,
   { is_user_goods = 0, goods_user_discount = 0, ...special }: Special = {},
 ): Site => ({
   id,
   site_id: id,
-  site_code,
-  site_name,
+  site_code: code,
+  site_name: name,
   main,
   note: '',
   is_gift_order: 0,
@@ -50,50 +61,48 @@ const site = (
 const day = (fromToday: number) => dayText(now() + fromToday * DAY)
 
 const commonSites: Site[] = [
-  site(1, 'www', '广州', '潮流女装', {
+  site(markets.guangzhou, '潮流女装', {
     note: '女装 男装',
     is_gift_order: 1,
     is_user_goods: 1,
     goods_user_discount: 1,
     company_address: '广东省广州市白云区石井街道庆丰路88号代发仓3楼 收货组 020-80000001',
   }),
-  site(2, 'hz', '杭州', '轻熟女装', {
+  site(markets.hangzhou, '轻熟女装', {
     goods_user_discount: 1,
     company_address: '浙江省杭州市临平区九环路36号代发仓2楼 收货组 0571-80000002',
   }),
-  site(3, 'pn', '普宁', '内衣 家居服', { is_gift_order: 1 }),
-  site(7, 'yw', '义乌', '饰品 日用百货', { is_gift_order: 1, order_time: ['10:30', '15:00'] }),
-  site(8, 'py', '濮院', '毛衣 针织衫', { note: '羊毛衫' }),
-  site(4, 'xt', '新塘', '牛仔服装', { is_user_goods: 1 }),
-  site(5, 'sh', '沙河', '平价女装', {
+  site(markets.puning, '内衣 家居服', { is_gift_order: 1 }),
+  site(markets.yiwu, '饰品 日用百货', { is_gift_order: 1, order_time: ['10:30', '15:00'] }),
+  site(markets.puyuan, '毛衣 针织衫', { note: '羊毛衫' }),
+  site(markets.xintang, '牛仔服装', { is_user_goods: 1 }),
+  site(markets.shahe, '平价女装', {
     note: '退货无忧',
     is_user_goods: 1,
     company_address: '广东省广州市天河区沙河大街12号代发仓1楼 收货组 020-80000005',
   }),
-  site(6, 'wz', '温州', '男鞋 皮具'),
-  site(9, 'tz', '台州', '女鞋 童鞋'),
-  site(10, 'qz', '泉州', '运动鞋服', { note: '供应商联盟' }),
-  site(11, 'ch', '澄海', '玩具'),
-  site(12, 'hqb', '华强北', '手机壳 数码配件', { note: '手机配件' }),
+  site(markets.wenzhou, '男鞋 皮具'),
+  site(markets.taizhou, '女鞋 童鞋'),
+  site(markets.quanzhou, '运动鞋服', { note: '供应商联盟' }),
+  site(markets.chenghai, '玩具'),
+  site(markets.huaqiangbei, '手机壳 数码配件', { note: '手机配件' }),
 ]
 
 /** Only in the second group of sites. */
-const textiles = site(13, 'nt', '南通', '家纺 床品')
-const trades = ['wz', 'tz', 'qz', 'ch', 'hqb']
-
-/** This site always has a holiday, to see the warning on the order form. */
-const ON_HOLIDAY = 'qz'
+const textiles = site(markets.nantong, '家纺 床品')
+const trades = [markets.wenzhou, markets.taizhou, markets.quanzhou, markets.chenghai, markets.huaqiangbei]
 
 export function makeSites(): SiteGroup[] {
+  // 泉州 always has a holiday, to see the warning on the order form.
   const sites = commonSites.map((one) =>
-    one.site_code === ON_HOLIDAY ? { ...one, holiday_time: [day(-1), day(3)] } : one,
+    one.site_code === markets.quanzhou.code ? { ...one, holiday_time: [day(-1), day(3)] } : one,
   )
   return [
     { id: 0, group_name: '全部站点', site: sites },
     {
       id: 1,
       group_name: '特色产业',
-      site: [...sites.filter((one) => trades.includes(one.site_code)), textiles],
+      site: [...sites.filter((one) => trades.some(({ code }) => code === one.site_code)), textiles],
     },
   ]
 }

@@ -1,3 +1,5 @@
+import { markets } from '@/project/records/markets'
+
 /** The flags that the filter sheet offers. */
 const flags = [
   { value: 'is_new', label: '近期上新' },
@@ -36,8 +38,8 @@ export const noGoodsEntries = (): GoodsFilterEntries => ({
   endDay: '',
 })
 
-/** Only goods of the site for toys have 3C certificates. */
-export const hasCertificates = (site?: string): boolean => site === 'ch'
+/** Only goods of 澄海, the market for toys, have 3C certificates. */
+export const hasCertificates = (site?: string): boolean => site === markets.chenghai.code
 
 /** The flags offered for a site, without those that the page always sends. */
 export const shownFlags = (site: string | undefined, mainFilter: object) =>

@@ -4,6 +4,7 @@ import { settings } from '@/settings'
 import { returnAddressShape } from '../records/afterSalesShapes'
 import type { Count, ListQuery, Loose } from '../records/common'
 import { goodsRowShape, type GoodsRow } from '../records/goods'
+import { defaultMarket } from '../records/markets'
 import { shopShape, type ShopItem } from '../records/shop'
 import {
   activityShape,
@@ -107,12 +108,15 @@ export const base = {
       reads(having<Activity>('type', activityShape)),
     ),
   loadActivitySignInfo: (params: SignUp) =>
-    ask<{ is_join: number }>('sellerSign/sellerActivity/getInfo', params, 'www').then(
+    ask<{ is_join: number }>('sellerSign/sellerActivity/getInfo', params, defaultMarket.code).then(
       reads({ is_join: 'number' }),
     ),
-  noJoinActivity: (params: SignUp) => post('sellerSign/sellerActivity/noJoinActivity', params, 'www'),
-  doJoinActivity: (params: SignUp) => post('sellerSign/sellerActivity/joinActivity', params, 'www'),
-  cancelJoinActivity: (params: SignUp) => post('sellerSign/sellerActivity/outActivity', params, 'www'),
+  noJoinActivity: (params: SignUp) =>
+    post('sellerSign/sellerActivity/noJoinActivity', params, defaultMarket.code),
+  doJoinActivity: (params: SignUp) =>
+    post('sellerSign/sellerActivity/joinActivity', params, defaultMarket.code),
+  cancelJoinActivity: (params: SignUp) =>
+    post('sellerSign/sellerActivity/outActivity', params, defaultMarket.code),
 
   loadActivityContentList,
 }

@@ -1,6 +1,6 @@
 import { config } from '@/common/config'
 import type { RequestError } from '@/common/errors'
-import { isOnMainDomain, isPlatform, isUnder, parseUrl } from '@/common/servers'
+import { isOnMainDomain, isPlatformServer, isUnder, parseUrl } from '@/common/servers'
 import { stored } from '@/common/stored'
 import {
   appVersion,
@@ -11,6 +11,7 @@ import {
   type QueryValue,
 } from '@/platform'
 import { settings } from '@/settings'
+import { defaultMarket } from '../records/markets'
 import { session } from '../user/session'
 
 /** A reply of the platform server. Lists have their total in one of several places: see `List` in `calls.ts`. */
@@ -64,7 +65,7 @@ async function withCommonHeaders(
   const site =
     header?.site ||
     stored<{ site_code: string }>(config.loginInfo().site, { site_code: 'text' }).site_code ||
-    'www'
+    defaultMarket.code
   const version = await appVersion().catch(() => ({ name: '' }))
   return {
     ...ownHeaders(header),
@@ -174,7 +175,8 @@ async function requestOutside(options: RequestOptions, target: URL | undefined):
 async function request<T = unknown>(options: RequestOptions): Promise<ApiReply<T>> {
   const { url, header, token = session.getToken() } = options
   const target = parseUrl(url)
-  if (!target || !isPlatform(target)) return (await requestOutside(options, target)) as unknown as ApiReply<T>
+  if (!target || !isPlatformServer(target))
+    return (await requestOutside(options, target)) as unknown as ApiReply<T>
 
   const { body } = await send(options, await withCommonHeaders(header, token))
   const reply = parse(body, {})

@@ -1,7 +1,7 @@
-import { SHAHE_SITE } from '@/components/goods/goodsLabels'
 import type { GoodsDetails } from '@/project/records/goods'
-import { hasReturnFee } from '@/project/records/goodsRules'
-import { serviceTerms, type ServiceRow } from '@/project/records/serviceTerms'
+import { hasReturnFee, returnPolicy } from '@/project/records/goodsRules'
+import { markets } from '@/project/records/markets'
+import { returnFeeTerms, serviceTerms, type ServiceRow } from '@/project/records/serviceTerms'
 
 interface ParameterRow {
   attr_name: string
@@ -14,20 +14,20 @@ export const parameterRows = ({ goods_sn, image_type_desc, attrs }: GoodsDetails
   ...(attrs ?? []),
 ]
 
-const returnRow = (refundType: number, site: number): ServiceRow | undefined => {
-  if (refundType === 0) return serviceTerms.noReturns
-  if (refundType === 1)
+const returnRow = (policy: number, site: number): ServiceRow | undefined => {
+  if (policy === returnPolicy.none) return serviceTerms.noReturns
+  if (policy === returnPolicy.unopened)
     return {
       title: '支持退换货(开孔不可退)',
       content:
         '档口支持未下架、非特价或过季商品，并且特指衣服裤子等扣眼未开孔，在不影响二次销售的情况下可申请退货。\n 注：如衣服裤子等扣眼已开（已影响二次销售），档口不接受退换货将拒签退货，请谨慎下单！',
     }
-  if (refundType < 100) return undefined
+  if (policy < returnPolicy.all) return undefined
   const warning =
     '\n[沙河站]特别提醒:\n如档口已退款系统将自动退款到自己账户，平台不对退货结果负责。且本平台支持退货自动重发功能可提升发货率。注：特别是下列情况请尽量提前跟档口确认:1、特殊时间(如春节前、双十一); 2、出售太久(超过15天); 3、件数太多 (超过10件) '
   return {
     title: '支持退换货',
-    content: `档口支持未下架、非特价或过季商品、在不影响二次销售的情况下可申请退货.${site === SHAHE_SITE ? warning : ''}`,
+    content: `档口支持未下架、非特价或过季商品、在不影响二次销售的情况下可申请退货.${site === markets.shahe.id ? warning : ''}`,
   }
 }
 
@@ -36,10 +36,7 @@ export function serviceRows(goods: GoodsDetails, site: number): ServiceRow[] {
   const rows: (ServiceRow | false | undefined)[] = [
     returnRow(goods.refund_type, site),
     Boolean(goods.seller_service?.print_type) && serviceTerms.ownPrinting,
-    hasReturnFee(goods) && {
-      title: '需收档口退货费',
-      content: `档口针对该商品在出货后退货时收取${goods.refund_additional}元费用，请谨慎选择下单该商品！`,
-    },
+    hasReturnFee(goods) && returnFeeTerms(goods),
     serviceTerms.dropShipping,
     {
       title: '极速退款',

@@ -1,22 +1,16 @@
+import { returnFeeBadge, returnTerms } from '@/components/goods/goodsLabels'
 import type { Tone } from '@/components/zrview-ui/libs/look'
 import type { GoodsDetails } from '@/project/records/goods'
 import { goodsType, hasReturnFee, saleMark } from '@/project/records/goodsRules'
-
-/** The site whose freight includes the packing. */
-const PACKING_SITE = 12
-
-const returnText = (refundType: number): string => {
-  if (refundType === 0) return '不支持退货'
-  if (refundType === 1) return '支持退货(开孔不可退)'
-  return refundType >= 100 ? '支持退货' : ''
-}
+import { markets } from '@/project/records/markets'
+import { RETURN_FEE } from '@/project/records/serviceTerms'
 
 /** The terms of the stall and the platform in one line. */
 export const serviceText = (goods: GoodsDetails): string =>
   [
-    returnText(goods.refund_type),
+    returnTerms(goods)?.title,
     goods.seller_service?.print_type ? '自主打单' : '',
-    hasReturnFee(goods) ? '需收档口退货费' : '',
+    hasReturnFee(goods) ? RETURN_FEE : '',
     '一件代发 · 极速退款',
   ]
     .filter(Boolean)
@@ -30,7 +24,8 @@ export const specText = ({ specs }: GoodsDetails): string =>
 
 export const promptText = ({ goods_type, site_id }: GoodsDetails): string => {
   if (goods_type === goodsType.gift) return '礼品商品 | 不可退货'
-  const freight = Number(site_id) === PACKING_SITE ? '含包材1.5元起' : '2元起'
+  // The freight of 华强北 includes the packing.
+  const freight = Number(site_id) === markets.huaqiangbei.id ? '含包材1.5元起' : '2元起'
   return `平台代发 快递费${freight} | 商品价格以批发实时拿货为准。`
 }
 
@@ -50,7 +45,7 @@ export const goodsLabels = (goods: GoodsDetails): GoodsLabel[] => {
     ['精拍', 'success', goods.is_pass === 1],
     ['自有版权', 'primary', goods.is_copyright === 1],
     [shareText(goods.seller_service?.is_hold_refund_rate), 'warning', true],
-    ['需退货费', 'warning', hasReturnFee(goods)],
+    [returnFeeBadge.text, returnFeeBadge.type, hasReturnFee(goods)],
     ['不可代发', 'warning', goods.is_order === 0],
     ['云盘下载', 'primary', goods.cloud_disk],
   ]

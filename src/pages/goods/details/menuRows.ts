@@ -1,6 +1,7 @@
 import { listingPlatforms, menuRow, type MenuRow } from '@/components/goods/listingPlatforms'
 import type { GoodsDetails } from '@/project/records/goods'
 import { goodsType } from '@/project/records/goodsRules'
+import { markets } from '@/project/records/markets'
 import { platformCode, shopType } from '@/project/records/platforms'
 
 /** A tool of the goods menu. Its code is one of `tool`, not a platform's. */
@@ -23,9 +24,6 @@ export const tool = {
   home: 100,
 } as const
 
-/** The site whose goods can't be listed on Taobao. */
-const SITE_WITHOUT_TAOBAO = 'hqb'
-
 const uploadList = [...listingPlatforms, menuRow('快速上款', FAST_LISTING, 'img/icon/auto_upload', 1)]
 
 /** Platforms where goods can be listed only on the web site. */
@@ -36,8 +34,9 @@ export const noUploadList = [
   menuRow('淘特', 0, 'platform/tt'),
 ]
 
+/** Goods of 华强北 can't be listed on Taobao. */
 export const platformRows = ({ site_code }: Pick<GoodsDetails, 'site_code'>): MenuRow[] =>
-  site_code === SITE_WITHOUT_TAOBAO
+  site_code === markets.huaqiangbei.code
     ? uploadList.filter(({ code }) => code !== platformCode.taobao)
     : uploadList
 

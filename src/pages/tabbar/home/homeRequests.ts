@@ -1,5 +1,6 @@
 import { PAGE_SIZE } from '@/composables/paging'
 import { $api } from '@/project/api'
+import { defaultMarket } from '@/project/records/markets'
 import { shopSort } from '@/project/records/shop'
 import type { SiteItem } from '@/project/records/site'
 import { $user } from '@/project/user'
@@ -36,8 +37,6 @@ interface EarlyRequests {
   parts?: PartRequests
 }
 
-/** The server's default site. */
-const DEFAULT_SITE = 'www'
 /** Replies to requests older than this are not used. */
 const MAX_AGE_MS = 10_000
 let early: EarlyRequests | undefined
@@ -47,7 +46,7 @@ const markHandled = (request?: Promise<unknown>): void => void request?.catch(()
 
 /** Requests the first goods of the home tab before it is drawn, so that they load meanwhile. */
 export function requestFirstGoods(): void {
-  const site = $user.currentSite()?.site_code ?? DEFAULT_SITE
+  const site = $user.currentSite()?.site_code ?? defaultMarket.code
   const goods = $api.base.loadSiteRecommendGoods({ page: 1, limit: PAGE_SIZE }, site)
   markHandled(goods)
   early = { site, time: Date.now(), goods }

@@ -1,3 +1,5 @@
+import { BEST_STALLS, goodsListKind } from '@/project/pageLinks'
+import { markets } from '@/project/records/markets'
 import type { SiteItem } from '@/project/records/site'
 import { router, type PageEntry } from '@/project/router'
 import { hasRefundGuarantee, REFUND_GUARANTEE } from './siteColumns'
@@ -21,47 +23,59 @@ interface MenuRule extends HomeMenu {
 }
 
 const on =
-  (...codes: string[]) =>
+  (...places: { code: string }[]) =>
   ({ site_code }: SiteItem): boolean =>
-    codes.includes(site_code)
+    places.some(({ code }) => code === site_code)
 
 const category = (
   code: number,
   title: string,
   icon: string,
-  site: string,
+  market: { code: string },
   cate_id: number,
   cate_name: string,
 ): MenuRule => ({
   code,
   title,
   icon,
-  isShown: on(site),
+  isShown: on(market),
   page: router.ZRGoodsListPage,
-  query: { type: 4, cate_id, cate_name },
+  query: { type: goodsListKind.category, cate_id, cate_name },
 })
 
 /** All entries, in the order of the screen. */
 const menus: MenuRule[] = [
   { code: SEARCH_BY_IMAGE, title: '以图搜图', icon: 'searchImage' },
-  { code: 21, title: '近期上新', icon: 'newGoods', page: router.ZRGoodsListPage, query: { type: 1 } },
+  {
+    code: 21,
+    title: '近期上新',
+    icon: 'newGoods',
+    page: router.ZRGoodsListPage,
+    query: { type: goodsListKind.newest },
+  },
   {
     code: 22,
     title: '精选商品',
     icon: 'hotGoods',
-    isShown: on('www', 'pn', 'yw', 'hqb'),
+    isShown: on(markets.guangzhou, markets.puning, markets.yiwu, markets.huaqiangbei),
     page: router.ZRGoodsListPage,
-    query: { type: 2 },
+    query: { type: goodsListKind.featured },
   },
   {
     code: 23,
     title: '精选现货',
     icon: 'hotGoods',
-    isShown: on('xt', 'sh', 'wz'),
+    isShown: on(markets.xintang, markets.shahe, markets.wenzhou),
     page: router.ZRGoodsListPage,
-    query: { type: 3 },
+    query: { type: goodsListKind.inStock },
   },
-  { code: 11, title: '优质档口', icon: 'bestShop', page: router.ZRShopListPage, query: { type: 1 } },
+  {
+    code: 11,
+    title: '优质档口',
+    icon: 'bestShop',
+    page: router.ZRShopListPage,
+    query: { type: BEST_STALLS },
+  },
   {
     code: 24,
     title: '退货无忧',
@@ -70,14 +84,14 @@ const menus: MenuRule[] = [
     page: router.ZRActivityPage,
     query: { id: REFUND_GUARANTEE },
   },
-  category(31, '手机壳', 'mobile', 'hqb', 5779, '手机保护套/壳'),
-  category(32, '耳机套', 'earphonecase', 'hqb', 5812, '耳机保护套'),
-  category(33, '平板套', 'ipad', 'hqb', 5848, '平板电脑保护套/壳'),
-  category(34, '智能表带', 'watch', 'hqb', 5891, '智能手表手环表带/腕带'),
-  category(35, '手机支架', 'phoneholder', 'hqb', 5791, '手机支架/手机座'),
-  category(36, '手链饰品', 'accessories', 'hqb', 5778, '手机饰品'),
-  category(41, '女鞋', 'womenshose', 'tz', 5524, '女鞋'),
-  category(42, '童鞋', 'childrenshose', 'tz', 5652, '童鞋'),
+  category(31, '手机壳', 'mobile', markets.huaqiangbei, 5779, '手机保护套/壳'),
+  category(32, '耳机套', 'earphonecase', markets.huaqiangbei, 5812, '耳机保护套'),
+  category(33, '平板套', 'ipad', markets.huaqiangbei, 5848, '平板电脑保护套/壳'),
+  category(34, '智能表带', 'watch', markets.huaqiangbei, 5891, '智能手表手环表带/腕带'),
+  category(35, '手机支架', 'phoneholder', markets.huaqiangbei, 5791, '手机支架/手机座'),
+  category(36, '手链饰品', 'accessories', markets.huaqiangbei, 5778, '手机饰品'),
+  category(41, '女鞋', 'womenshose', markets.taizhou, 5524, '女鞋'),
+  category(42, '童鞋', 'childrenshose', markets.taizhou, 5652, '童鞋'),
   // Without a query, as the gift list shows the current site.
   {
     code: 4,

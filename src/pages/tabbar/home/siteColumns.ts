@@ -1,40 +1,39 @@
+import { goodsListKind, type GoodsListKind } from '@/project/pageLinks'
+import { markets } from '@/project/records/markets'
 import type { SiteItem } from '@/project/records/site'
 
 // Columns of the home tab that only some sites have.
 
-/** Values of `site_id`. */
-const siteIds = { guangzhou: 1, xintang: 4, shahe: 5, wenzhou: 6 } as const
-
 /** The id of the activity "退货无忧". Its column and menu entry don't come from the server's configuration. */
 export const REFUND_GUARANTEE = 7
 
-export const hasRefundGuarantee = ({ site_id }: SiteItem): boolean => Number(site_id) === siteIds.shahe
+export const hasRefundGuarantee = ({ site_id }: SiteItem): boolean => Number(site_id) === markets.shahe.id
 
 export interface SpotGoods {
   title: string
   subtitle: string
   filter: { is_recommend: number; is_hot?: number }
-  /** The `type` of the page that lists all of them. */
-  listType: number
+  /** The list that has all of them. */
+  listKind: GoodsListKind
 }
 
-const selected: SpotGoods = {
+const featured: SpotGoods = {
   title: '精选商品',
   subtitle: '档口精选商品',
   filter: { is_recommend: 0, is_hot: 1 },
-  listType: 2,
+  listKind: goodsListKind.featured,
 }
 const inStock: SpotGoods = {
   title: '精选现货',
   subtitle: '精选库存现货',
   filter: { is_recommend: 1 },
-  listType: 3,
+  listKind: goodsListKind.inStock,
 }
 const spotGoods: Record<number, SpotGoods> = {
-  [siteIds.guangzhou]: selected,
-  [siteIds.xintang]: inStock,
-  [siteIds.shahe]: inStock,
-  [siteIds.wenzhou]: inStock,
+  [markets.guangzhou.id]: featured,
+  [markets.xintang.id]: inStock,
+  [markets.shahe.id]: inStock,
+  [markets.wenzhou.id]: inStock,
 }
 
 /** The column of featured goods. Undefined for a site without one. */

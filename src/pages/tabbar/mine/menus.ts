@@ -1,4 +1,6 @@
 import type { MenuEntry } from '@/components/menu/menuEntry'
+import { orderTab } from '@/project/pageLinks'
+import { markets } from '@/project/records/markets'
 import type { SiteItem } from '@/project/records/site'
 import type { AccountInfo } from '@/project/records/user'
 import { navigateTo, router, type PageEntry } from '@/project/router'
@@ -12,10 +14,11 @@ export interface MenuItem extends MenuEntry<keyof Counts> {
 type OnlySite = Pick<SiteItem, 'site_code' | 'site_config'> | undefined
 
 const to = (entry: PageEntry) => () => navigateTo(entry)
-export const openOrders = (type: number) => navigateTo(router.ZROrderListPage, { type })
+export const openOrders = (tab: keyof typeof orderTab) =>
+  navigateTo(router.ZROrderListPage, { type: orderTab[tab] })
 
-/** The site for electronics has no hang tags, factories or leases. */
-const isElectronics = (site: OnlySite) => site?.site_code === 'hqb'
+/** 华强北 sells electronics: it has no hang tags, factories or leases. */
+const isElectronics = (site: OnlySite) => site?.site_code === markets.huaqiangbei.code
 const takesDiscounts = (site: OnlySite) =>
   !site?.site_config || Number(site.site_config.goods_user_discount) === 1
 
@@ -25,10 +28,10 @@ export const allowsLease = ({ platform, brand }: { platform: string; brand: stri
 const shown = (items: MenuItem[]) => items.filter(({ hidden }) => !hidden)
 
 export const orderMenu: MenuItem[] = [
-  { text: '待支付', icon: 'U+E786', open: () => openOrders(1), badge: 'waitPay' },
-  { text: '待发货', icon: 'U+E615', open: () => openOrders(2), badge: 'waitDelivery' },
-  { text: '已发货', icon: 'U+E621', open: () => openOrders(3) },
-  { text: '售后', icon: 'U+E6AE', open: () => openOrders(4) },
+  { text: '待支付', icon: 'U+E786', open: () => openOrders('unpaid'), badge: 'waitPay' },
+  { text: '待发货', icon: 'U+E615', open: () => openOrders('unshipped'), badge: 'waitDelivery' },
+  { text: '已发货', icon: 'U+E621', open: () => openOrders('shipped') },
+  { text: '售后', icon: 'U+E6AE', open: () => openOrders('afterSales') },
   { text: '历史订单', icon: 'U+E789', open: to(router.ZRHistoryOrderListPage) },
 ]
 

@@ -8,8 +8,9 @@ import { useLoad } from '@/composables/useLoad'
 import type { Page } from '@/composables/usePage'
 import { $api } from '@/project/api'
 import { isSameId } from '@/project/records/common'
+import { defaultMarket } from '@/project/records/markets'
 import { shopType } from '@/project/records/platforms'
-import type { SourceGoods, UploadConfig, UploadShop } from '@/project/records/upload'
+import { goodsSource, type SourceGoods, type UploadConfig, type UploadShop } from '@/project/records/upload'
 import type { UploadForm } from './form'
 import type { UploadPlatform } from './platform'
 import { checkShops, loadShopsFor, toUploadShop, usableShops } from './shops'
@@ -61,7 +62,11 @@ export function useOpening<Form extends UploadForm>(
   platform: UploadPlatform<Form>,
 ): Ref<Form | undefined> {
   const { id = '', type, site } = page.query
-  const source = { goods_id: id, type: Number(type ?? 0), site_code: type === undefined ? '' : site || 'www' }
+  const source = {
+    goods_id: id,
+    type: Number(type ?? goodsSource.market),
+    site_code: type === undefined ? '' : site || defaultMarket.code,
+  }
   const { platform_name: name, platform_type: pt_id } = platform
   const form = shallowRef<Form>()
 

@@ -2,6 +2,7 @@ import { onBeforeMount } from 'vue'
 import { pageState } from '@/common/pageState'
 import { type Page } from '@/composables/usePage'
 import { type SiteChoice, type SiteChoiceOptions, useSiteChoice } from '@/composables/useSiteChoice'
+import { defaultMarket } from '@/project/records/markets'
 import type { SiteItem } from '@/project/records/site'
 import { $user } from '@/project/user'
 
@@ -10,7 +11,7 @@ export const warehouseSites = (): SiteItem[] =>
   ($user.getSites() ?? []).filter((site) => site.site_config?.is_user_goods === 1)
 
 /** Site code for list requests. Without a code, the site that the user is browsing would be used. */
-export const siteCodeOf = (site?: SiteItem): string => site?.site_code || 'www'
+export const siteCodeOf = (site?: SiteItem): string => site?.site_code || defaultMarket.code
 
 /** The site of a warehouse page. If the user has no warehouse site, the page shows the data error panel. */
 export function useWarehouseSites(

@@ -4,8 +4,10 @@ import type { Id, Money } from '@/project/records/common'
 import type { CouponItem } from '@/project/records/coupon'
 import type { PricedCourier } from '@/project/records/courier'
 import { delivers } from '@/project/records/courierRules'
+import { markets } from '@/project/records/markets'
 import { deliverType } from '@/project/records/order'
-import type { OvertimeHours, ServiceOption } from '@/project/records/orderConfig'
+import type { OfferedService, OvertimeHours } from '@/project/records/orderConfig'
+import type { PlatformReceiver } from '@/project/records/receiver'
 import type { SentOrder } from './unanswered'
 
 /**
@@ -15,7 +17,7 @@ import type { SentOrder } from './unanswered'
 export type SubmissionKind = 'manual' | 'dropShipping' | 'gift'
 
 /** The only site with the option "超时转礼品单": it ships a gift in place of an overdue order's goods. */
-export const GIFT_TURN_SITE = 1
+export const GIFT_TURN_SITE = markets.guangzhou.id
 
 export interface OrderSite {
   site_id: Id
@@ -39,12 +41,12 @@ export interface ChosenSku extends AddedSku {
 
 /** The options of an order. */
 export interface OrderConfig extends OvertimeHours {
-  check_goods_list: ServiceOption[]
+  check_goods_list: OfferedService[]
   /** `type` of the chosen inspection, and its price a piece. */
   check_goods: number
   check_goods_price: Money
   /** The return service; undefined when the order can't have it. */
-  refund_insurance?: ServiceOption
+  refund_insurance?: OfferedService
   is_refund_insurance: number
   hpk_type: number
   is_out_stock_refund: number
@@ -61,18 +63,6 @@ export interface OrderConfig extends OvertimeHours {
   remark: string
 }
 
-export interface Receiver {
-  receiver_name1: string
-  receiver_phone1: string
-  receiver_address1: string
-  province: string
-  province_id: Id
-  city: string
-  city_id: Id
-  district: string
-  district_id: Id
-}
-
 export interface GoodsFigures {
   /** The number of pieces. */
   goods_count: number
@@ -82,7 +72,7 @@ export interface GoodsFigures {
 }
 
 /** An order without its options. */
-export interface OrderDraft extends OrderSite, GoodsFigures, Partial<Receiver> {
+export interface OrderDraft extends OrderSite, GoodsFigures, Partial<PlatformReceiver> {
   deliver_type: number
   /** The platform on which the buyer has ordered. */
   paitai: number
@@ -107,7 +97,7 @@ export interface SubmissionOrder extends OrderDraft {
 export const isGiftOrder = (order: Pick<OrderDraft, 'deliver_type'>): boolean =>
   order.deliver_type === deliverType.gift
 
-export const hasRegion = (order: Partial<Receiver>): boolean =>
+export const hasRegion = (order: Partial<PlatformReceiver>): boolean =>
   Boolean(Number(order.province_id) && Number(order.city_id))
 
 export const isCreated = (order: Pick<SubmissionOrder, 'order_id'>): boolean => Boolean(order.order_id)
