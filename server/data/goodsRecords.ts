@@ -173,7 +173,7 @@ export function goodsRow(goods: Goods, viewer: Viewer) {
     is_xiugai: goods.isUnfinished ? -1 : 0,
     activity_info: badgesOf(goods.activities),
     xj_time: offSince(goods),
-    refund_type: goods.refundType,
+    refund_type: goods.returnPolicy,
     refund_additional: goods.refundFee,
     create_time: timeBefore(goods.age, id),
     shop_id: shop.id,

@@ -38,7 +38,7 @@ function piecesOf(order: Order, { refund_type, items }: RefundChoice): RefundLin
     const count = Number(refund_product_count)
     if (!Number.isInteger(count) || count < 1 || count > line.count - line.requested - line.refunded)
       refuse('申请数量超出可售后数量')
-    if (refund_type === refundType.withReturn && !line.goods.refundType) refuse('该商品不支持退货')
+    if (refund_type === refundType.withReturn && !line.goods.returnPolicy) refuse('该商品不支持退货')
     return { line, count }
   })
   if (!pieces.length) refuse('请选择售后商品')

@@ -2,7 +2,7 @@
 import { addKnown } from '@/common/money'
 import type { CartGoods, CartLine, CartShop } from '@/project/records/cart'
 import { isSameId, type Id } from '@/project/records/common'
-import { lineAmount } from '@/project/records/goodsRules'
+import { isUnfinished, lineAmount } from '@/project/records/goodsRules'
 import type { SubmitSite } from '@/project/records/submitOrder'
 
 type LineFilter = (line: CartLine) => boolean
@@ -23,7 +23,7 @@ export function totalsOf(shops: CartShop[], isTicked: LineFilter): Totals {
   for (const goods of shops.flatMap(({ goods_list }) => goods_list))
     for (const line of goods.sku.filter(isTicked)) {
       // The server may send a line without its count; the user can still enter one.
-      if (!line.is_onsale || !line.count || Number(goods.is_xiugai) < 0) canCheckOut = false
+      if (!line.is_onsale || !line.count || isUnfinished(goods)) canCheckOut = false
       if (line.is_onsale) amounts.push(lineAmount(line))
     }
   return { amount: addKnown(...amounts), count: amounts.length, canCheckOut }

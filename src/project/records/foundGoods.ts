@@ -2,6 +2,7 @@
 import type { Fields } from '@/common/shape'
 import type { Id, Money } from './common'
 import { goodsActivityShape, skuShape, type GoodsActivity, type SkuItem } from './goods'
+import type { goodsType } from './goodsRules'
 
 export const searchMode = { number: 0, picture: 1, history: 2, outerCode: 3, gift: 4, ids: 5 } as const
 
@@ -17,8 +18,7 @@ export type SearchFields = {
   outer_goods_id?: string
   /** Ids of market goods, as the user typed them. */
   goods_ids?: string
-  /** Only gifts. */
-  goods_type?: 2
+  goods_type?: typeof goodsType.gift
   is_order?: 1
   is_perfect?: 1
 }
@@ -38,6 +38,7 @@ export interface FoundGoods {
   is_perfect?: number
   /** When the goods went off the shelf, if they did. */
   xj_time?: number | string
+  /** A `returnPolicy`. */
   refund_type: number
   refund_additional?: Money
   /** Mostly empty: the SKUs are loaded when the user is to choose one. */

@@ -33,7 +33,7 @@ export interface GoodsRow {
   activity_info?: GoodsActivity[]
   /** When the goods went off the shelf (下架); 0: on sale. */
   xj_time?: number | string
-  /** What may be returned: see `GoodsItem`. */
+  /** A `returnPolicy`. */
   refund_type: number
   /** The stall's fee for a return, if any. */
   refund_additional?: Money
@@ -158,7 +158,7 @@ export interface GoodsItem {
   collect_count: number
   /** 1: among the user's favourites. */
   is_colGoods: number
-  /** What may be returned: 0 nothing, 1 only clothes with uncut button holes, 100 and above everything. */
+  /** A `returnPolicy`. */
   refund_type: number
   refund_additional?: Money
   /** 0: can be neither ordered nor uploaded. */

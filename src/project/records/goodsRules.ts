@@ -6,8 +6,17 @@ import type { GoodsDetails, GoodsItem, GoodsRow, ShownSpec, SkuItem, SpecItem, S
 /** From this age on, goods show the date with its year. */
 const OLD_DAYS = 100
 
-/** `goods_type`: goods of the stalls, or gifts, which can't be put into the cart. */
-export const goodsType = { market: 1, gift: 2 } as const
+/**
+ * `goods_type`: goods of the stalls, gifts, which can't be put into the cart, added services, and the user's own hang tags,
+ * which are one of the added services.
+ */
+export const goodsType = { market: 1, gift: 2, service: 3, hangTag: 4 } as const
+
+/**
+ * `refund_type` of goods: what the stall takes back. `unopened`: clothes only while their button holes are uncut. Values
+ * above `all` mean the same, others nothing.
+ */
+export const returnPolicy = { none: 0, unopened: 1, all: 100 } as const
 
 /** What the server sends in place of a price that only logged-in users may see. */
 export const HIDDEN_PRICE = '登录后查看'
@@ -63,13 +72,10 @@ export function saleMark(
   return goods.is_presale ? '预售' : ''
 }
 
-/** How the label "退" looks: struck out if nothing can be returned, as a warning if only some goods can. */
-export const returnLook = (refundType: number): { disable: boolean; warning: boolean } => ({
-  disable: refundType <= 0,
-  warning: refundType < 100,
-})
+/** Whether the stall hasn't finished the goods' information, so that they can't be ordered. */
+export const isUnfinished = ({ is_xiugai }: { is_xiugai?: number }): boolean => Number(is_xiugai) < 0
 
-/** Whether the stall charges for a return, which goods show as "需退货费". */
+/** Whether the stall charges for a return. */
 export const hasReturnFee = ({ refund_additional }: Pick<GoodsRow, 'refund_additional'>): boolean =>
   isPrice(refund_additional)
 

@@ -1,6 +1,7 @@
 /** What can be refunded of an order, and the amounts of a refund. */
 import { add, fenToYuan, round, times } from '@/common/money'
 import { isSameId, type Id } from './common'
+import { returnPolicy } from './goodsRules'
 import { hasLeftWarehouse, orderStatus, type OrderGoodsItem } from './order'
 import { goodsBreakdown, ifAbove0, type AmountBreakdown } from './orderRules'
 import { platformCode } from './platforms'
@@ -38,7 +39,7 @@ export interface RefundLine extends OrderGoodsItem {
 /** At first, every line that can be refunded is chosen, with all pieces left. */
 export function toRefundLine(line: OrderGoodsItem, type: number): RefundLine {
   const isBarred =
-    (type === refundType.withReturn && line.refund_type === 0) ||
+    (type === refundType.withReturn && line.refund_type === returnPolicy.none) ||
     (type === refundType.moneyOnly && line.product_count <= line.refund_product_count)
   return isBarred
     ? { ...line, apply_status: 0, apply_refund_count: 0, isSelect: false }
@@ -62,7 +63,7 @@ export const changeCount = (line: RefundLine, count: number): RefundLine => ({
 /** Why the line can't be refunded, or ''. */
 export function whyNotRefundable(line: RefundLine): string {
   if (line.apply_status === 1) return ''
-  if (line.refund_type === 0) return '非常抱歉，该商品不支持退货！'
+  if (line.refund_type === returnPolicy.none) return '非常抱歉，该商品不支持退货！'
   return line.product_count === line.refund_product_count ? '该商品已全退，无需再申请！' : ''
 }
 

@@ -28,6 +28,7 @@ export interface SubmitGoods {
   goods_sn: string
   goods_img: string
   price: Money
+  /** A `returnPolicy`. */
   refund_type: number
   /** This and `activity_info` come only from the cart. */
   refund_additional?: Money

@@ -5,7 +5,7 @@ import { usePage } from '@/composables/usePage'
 import { useSheet } from '@/platform'
 import { $api } from '@/project/api'
 import type { GoodsDetails, SkuItem } from '@/project/records/goods'
-import { goodsType, HIDDEN_PRICE, isOffShelf } from '@/project/records/goodsRules'
+import { goodsType, HIDDEN_PRICE, isOffShelf, isUnfinished } from '@/project/records/goodsRules'
 import { platformCode } from '@/project/records/platforms'
 import type { SubmitSite } from '@/project/records/submitOrder'
 import { router } from '@/project/router'
@@ -18,8 +18,8 @@ const shortageQuestion = {
   content: '您当前选中商品SKU存在’缺货中‘的状态，请问是否忽略继续下单？',
 }
 
-const unfinishedText = ({ is_xiugai }: GoodsDetails): string =>
-  Number(is_xiugai) < 0 ? '当前商品未完善，请联系客服修改！' : ''
+const unfinishedText = (goods: GoodsDetails): string =>
+  isUnfinished(goods) ? '当前商品未完善，请联系客服修改！' : ''
 
 /** Tells the user why no SKU of the goods can be chosen. Empty if one can. */
 const choiceRefusal = (goods: GoodsDetails): string =>

@@ -1,4 +1,5 @@
-import { RESALE_TERMS, serviceTerms, type ServiceRow } from '@/project/records/serviceTerms'
+import { hasReturnFee } from '@/project/records/goodsRules'
+import { RESALE_TERMS, RETURN_FEE, serviceTerms, type ServiceRow } from '@/project/records/serviceTerms'
 import type { ShopItem } from '@/project/records/shop'
 
 type Terms = Pick<ShopItem, 'seller_service' | 'refund_additional'>
@@ -31,7 +32,7 @@ export const serviceRows = (shop: Terms): ServiceRow[] => [...ownRows(shop), ser
 /** The terms in one line, with the return fee, which the rows don't mention. */
 export function serviceText(shop: Terms): string {
   if (!shop.seller_service) return ''
-  const fee = Number(shop.refund_additional) > 0 ? ['需收档口退货费'] : []
+  const fee = hasReturnFee(shop) ? [RETURN_FEE] : []
   return [...ownRows(shop).map(({ title }) => title), ...fee, serviceTerms.dropShipping.title].join(' · ')
 }
 

@@ -2,6 +2,7 @@
 import { toAmount } from '@/common/money'
 import type { FoundGoods } from '@/project/records/foundGoods'
 import type { SkuItem } from '@/project/records/goods'
+import { returnPolicy } from '@/project/records/goodsRules'
 import type { BoundGoodsItem } from '@/project/records/platformOrder'
 
 /** `sku_list` stays empty until the user opens the list of SKUs. */
@@ -32,7 +33,7 @@ export const toBoundRow = (goods: BoundGoodsItem | FoundGoods): BoundRow => ({ .
 
 /** Lists a SKU that was bound before among the search results. */
 export const toSearchResult = (goods: BoundGoodsItem): FoundGoods => ({
-  refund_type: 0,
+  refund_type: returnPolicy.none,
   ...toBoundRow(goods),
   price: goods.sku_price,
 })
