@@ -10,7 +10,10 @@ import { usePage } from '@/composables/usePage'
 import { shareOut, type ShareRecord } from '@/platform'
 import { navigateTo, router } from '@/project/router'
 import { $user } from '@/project/user'
-import { system } from './system'
+import { checkAppVersion, comparionsVersionHandler, saveAppVersion } from './checkAppVersion'
+import { checkNotice } from './checkNotice'
+import { clearCache } from './clearCache'
+import { rechargePay } from './rechargePay'
 
 export interface ShareOptions extends ShareRecord {
   success?: () => void
@@ -47,5 +50,15 @@ export const $app = {
   image,
   margin,
   spacing,
-  system,
+  system: {
+    saveAppVersion,
+    checkAppVersion,
+    comparionsVersionHandler,
+    clearCache,
+    checkNotice,
+    rechargePay,
+    /** These do nothing in the app. Only a build for browsers offers the app in a banner, and detects computers. */
+    appDownload: (): void => {},
+    isPC: (): void => {},
+  },
 }

@@ -5,6 +5,8 @@ import { $api } from '@/project/api'
 import { store as $store } from '@/project/store'
 import { $user } from '@/project/user'
 import { $app } from './app'
+import { saveAppVersion } from './checkAppVersion'
+import { clearCache } from './clearCache'
 
 declare module 'vue' {
   interface ComponentCustomProperties {
@@ -21,8 +23,8 @@ export function installServices(app: App): void {
   trustWebPages(isOwnWebPage)
 
   onAppLaunch(() => {
-    $app.system.clearCache()
-    $app.system.saveAppVersion().catch((fault: unknown) => console.error('version:', fault))
+    clearCache()
+    saveAppVersion().catch((fault: unknown) => console.error('version:', fault))
   })
   // A mask that was shown when the user left the app must not block it now.
   onAppShow(hideAllMasks)

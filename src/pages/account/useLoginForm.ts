@@ -1,17 +1,11 @@
 import { watch, type Ref } from 'vue'
-import { system } from '@/app/system'
+import { rechargePay } from '@/app/rechargePay'
 import { showError, showSuccess } from '@/common/feedback'
 import { useSubmit } from '@/composables/useSubmit'
 import { onAppEvent, usePageContext, type PageContext } from '@/platform'
 import type { ApiReply } from '@/project/api/http'
+import type { AccountResult } from '@/project/appEvents'
 import { $user } from '@/project/user'
-
-/** How a login ended. */
-interface LoginOutcome {
-  /** 1 if the user is logged in. */
-  result: number
-  msg: string
-}
 
 interface LoginFormOptions {
   loadingText: string
@@ -35,13 +29,12 @@ interface LoginForm {
 function closeAfterLogin(page: PageContext): void {
   page.close({ animation: 'slide-up' })
   showSuccess('登录成功！')
-  setTimeout(() => void system.rechargePay(), 500)
+  setTimeout(() => void rechargePay(), 500)
 }
 
 /** The form of a page that logs the user in: sends it, then waits until the account has been loaded. */
 export function useLoginForm(options: LoginFormOptions): LoginForm {
   const page = usePageContext()
-  const { isTop } = page
   const { masksAccount = true, onSuccess, onLoggedIn = () => closeAfterLogin(page), ...form } = options
   const { allowUseSubmit, submit, release } = useSubmit({
     ...form,
@@ -54,9 +47,9 @@ export function useLoginForm(options: LoginFormOptions): LoginForm {
   })
 
   /** The outcome of a login that ended while another page covered this one. */
-  let pendingOutcome: LoginOutcome | undefined
+  let pendingOutcome: AccountResult | undefined
 
-  function finish({ result, msg }: LoginOutcome): void {
+  function finish({ result, msg }: AccountResult): void {
     pendingOutcome = undefined
     if (!allowUseSubmit.value) page.hideLoading()
     release()
@@ -65,12 +58,15 @@ export function useLoginForm(options: LoginFormOptions): LoginForm {
   }
 
   /** Every login page gets this event. Only the one on top reacts, or later the covered one that had sent the login. */
-  function loginStatusUpdateCallBack(outcome: LoginOutcome): void {
-    if (isTop.value) finish(outcome)
+  function loginStatusUpdateCallBack(outcome: AccountResult): void {
+    if (page.isTop) finish(outcome)
     else if (!allowUseSubmit.value) pendingOutcome = outcome
   }
   onAppEvent('loginStatusUpdate_login', loginStatusUpdateCallBack)
-  watch(isTop, (top) => top && pendingOutcome && finish(pendingOutcome))
+  watch(
+    () => page.isTop,
+    (isTop) => isTop && pendingOutcome && finish(pendingOutcome),
+  )
 
   return { submitBtnUserEnabled: allowUseSubmit, submit }
 }

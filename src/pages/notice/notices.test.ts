@@ -1,6 +1,6 @@
 // @vitest-environment jsdom
 import { describe, expect, test } from 'vitest'
-import { system } from '@/app/system'
+import { checkNotice } from '@/app/checkNotice'
 import { config } from '@/common/config'
 import { storage } from '@/platform'
 import { $user } from '@/project/user'
@@ -117,7 +117,7 @@ describe('the message tab', () => {
     const app = await openApp(ROUTE)
     expect(app.texts('.zr-row .van-badge')).toEqual(['5'])
     await $user.logout()
-    await system.checkNotice()
+    await checkNotice()
     await app.settle()
     expect(app.texts('.zr-row .van-badge')).toEqual([])
     expect(app.sent('orderNotice/getList')).toHaveLength(2)

@@ -1,6 +1,6 @@
-import { updateType, type UpdateRecord } from '@/app/system'
 import { parseUrl } from '@/common/servers'
 import { TransportError } from '@/platform'
+import { updateType, type UpdateRecord } from '@/project/records/appUpdate'
 
 /** What is installed: new pages for the installed app (`isPages`), or the whole app. */
 export interface UpdateFile {

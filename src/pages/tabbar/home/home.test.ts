@@ -6,7 +6,6 @@ import type { SiteItem } from '@/project/records/site'
 import { $user } from '@/project/user'
 import { logIn, openApp, server, type Screen } from '@/testing/app'
 
-vi.mock('@/app/system', () => ({ system: { checkAppVersion: vi.fn(), checkNotice: vi.fn() } }))
 vi.mock('./components/SiteList.vue', () => {
   const feed = ({ site, show }: { site: SiteItem; show: boolean }) =>
     h('p', { class: { shown: show } }, site.site_name)
