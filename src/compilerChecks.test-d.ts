@@ -16,6 +16,7 @@ import {
 } from '@/platform'
 import { $api } from '@/project/api'
 import { get } from '@/project/api/calls'
+import { addressBook } from '@/project/pageLinks'
 import type { Id, Money } from '@/project/records/common'
 import type { CourierItem } from '@/project/records/courier'
 import { serviceFee } from '@/project/records/courierRules'
@@ -40,14 +41,18 @@ openPage('/pages/goods/details/details')
 navigateTo(router.ZRGoodsDetailPage)
 // @ts-expect-error a misspelt key
 navigateTo(router.ZRGoodsDetailPage, { id: 1, site_code: 'gz' })
+// @ts-expect-error a site code, for one of the pages that take a `site_id`
+navigateTo(router.ZRMineBrandPage, { site: 'gz' })
+// @ts-expect-error a tab that the order list doesn't have
+navigateTo(router.ZROrderListPage, { type: 5 })
 
 navigateTo(
   router.ZRMineShippingAddressPage,
-  { type: 1 },
+  { type: addressBook.pick },
   { selectShippingAddressItem: (address) => expectTypeOf(address).toEqualTypeOf<ShippingAddress>() },
 )
 // @ts-expect-error an event that the page never emits
-navigateTo(router.ZRMineShippingAddressPage, { type: 1 }, { reloadDatas() {} })
+navigateTo(router.ZRMineShippingAddressPage, { type: addressBook.pick }, { reloadDatas() {} })
 
 const page = usePageContext<'/pages/account/messageVerity/messageVerity'>()
 expectTypeOf(page.query.mobile).toEqualTypeOf<string | undefined>()

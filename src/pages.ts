@@ -1,10 +1,10 @@
-import type { BarButton, PageRecord, PageStyle, TabItem, ViewLoader } from '@/platform'
+import type { TitleBarButton, PageRecord, PageStyle, TabItem, ViewLoader } from '@/platform'
 
-const edit: BarButton = { text: '编辑', look: 'text' }
-const agreement: BarButton = { text: '代发协议', look: 'bold' }
-const icon = (text: string): BarButton => ({ text, look: 'icon' })
+const edit: TitleBarButton = { text: '编辑', look: 'text' }
+const agreement: TitleBarButton = { text: '代发协议', look: 'bold' }
+const icon = (text: string): TitleBarButton => ({ text, look: 'icon' })
 
-type Row<Path> = [route: Path, title: string, styles?: PageStyle[], button?: BarButton]
+type Row<Path> = [route: Path, title: string, styles?: PageStyle[], button?: TitleBarButton]
 /** Lets the compiler keep each route as a literal type. */
 const pageTable = <Path extends string>(rows: Row<Path>[]) => rows
 

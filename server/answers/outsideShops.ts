@@ -1,15 +1,13 @@
+import { shopPermission } from '../../src/project/records/platformShop'
 import { listingShopsOf, outsideShopRecord, shopsOf } from '../data/outsideShops'
 import { settingsRecord } from '../data/shopSettings'
 import { orderCountsOf } from '../data/platformOrders'
 import { ok } from '../reply'
 import type { Group } from '../router'
 
-/** `sq_type` */
-const FOR_LISTING = 3
-
 export const outsideShops: Group = ({ member }) => {
   member('GET', 'pt/shop/getList', (call) => {
-    const found = (call.number('sq_type') === FOR_LISTING ? listingShopsOf : shopsOf)(call).filter(
+    const found = (call.number('sq_type') === shopPermission.listing ? listingShopsOf : shopsOf)(call).filter(
       ({ pt_id, shop_type }) =>
         pt_id === call.number('pt_id') && [0, shop_type].includes(call.number('shop_type')),
     )

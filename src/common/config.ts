@@ -1,4 +1,4 @@
-import { system as device } from '@/platform'
+import { device } from '@/platform'
 import { settings } from '@/settings'
 
 export interface ServiceRecord {
@@ -26,19 +26,31 @@ export interface Protocol {
 
 /** The prefix of the app's keys in the phone's store. Only "version", "versionCode" and the "temp_" keys have none. */
 const KEY_PREFIX = 'storageKey__Tolvo_'
+
+/** The key of a stored value. If `name` begins with "temp", the value is removed at each start of the app. */
 export const storageKey = (name: string): string => KEY_PREFIX + name
 
 /** Joins base and path with exactly one "/". */
 const join = (base: string, path: string): string => base + (path.startsWith('/') ? '' : '/') + path
 
+export const agreement = {
+  privacy: 1,
+  terms: 2,
+  sharedData: 3,
+  dropShipping: 4,
+  returns: 5,
+  disclaimer: 7,
+} as const
+export type Agreement = (typeof agreement)[keyof typeof agreement]
+
 /** Title, path, and the path on iOS if it differs. */
 const protocols: Record<number, [title: string, path: string, iosPath?: string]> = {
-  1: ['隐私协议', '/pageAgreement/Apppripol', '/pageAgreement/pripol_ios'],
-  2: ['用户协议', '/pageAgreement/Appuserpol', '/pageAgreement/userpol_ios'],
-  3: ['个人信息共享清单', '/pageAgreement/AppSDKList'],
-  4: ['代发协议', '/pageAgreement/Generation'],
-  5: ['退货协议', '/pageAgreement/ReturnGoods'],
-  7: ['免责声明', '/pageAgreement/disclaimer'],
+  [agreement.privacy]: ['隐私协议', '/pageAgreement/Apppripol', '/pageAgreement/pripol_ios'],
+  [agreement.terms]: ['用户协议', '/pageAgreement/Appuserpol', '/pageAgreement/userpol_ios'],
+  [agreement.sharedData]: ['个人信息共享清单', '/pageAgreement/AppSDKList'],
+  [agreement.dropShipping]: ['代发协议', '/pageAgreement/Generation'],
+  [agreement.returns]: ['退货协议', '/pageAgreement/ReturnGoods'],
+  [agreement.disclaimer]: ['免责声明', '/pageAgreement/disclaimer'],
 }
 
 /** The dialogs that explain why a permission is needed. `content` follows the app's name. */
@@ -95,6 +107,7 @@ const projectInfo = (): ProjectInfo => {
   }
 }
 
+/** Keys of stored values, addresses and agreements. What differs by deployment is set in `settings.ts`. */
 export const config = {
   project: (): number => 1,
   isDevelop: (): boolean => false,

@@ -1,11 +1,11 @@
 /** The app-wide events with their payload, `void` if there is none. Misspelt names stay, since all pages use them. */
-import type { Id } from './records/common'
+import type { EditType, Id } from './records/common'
 import type { OrderStatus } from './records/order'
 import type { PtOrderItem } from './records/platformOrder'
 import type { SiteItem } from './records/site'
 
 /** `result` is 1 on success and 0 on failure. */
-export interface Outcome {
+export interface AccountResult {
   result: 0 | 1
   msg: string
 }
@@ -15,10 +15,10 @@ declare module '@/platform' {
     // The user
 
     /** Somebody has tried to log in, with or without success. */
-    loginStatusUpdate_login: Outcome & { status: 1 }
-    loginStatusUpdate_logout: Outcome & { status: 0 }
-    userAccountInfoUpdate: Outcome
-    userWalletInfoUpdate: Outcome
+    loginStatusUpdate_login: AccountResult & { status: 1 }
+    loginStatusUpdate_logout: AccountResult & { status: 0 }
+    userAccountInfoUpdate: AccountResult
+    userWalletInfoUpdate: AccountResult
     bindWithdrawalAccount: void
     /** The numbers of unread notices in the store have changed. */
     updateNotice: void
@@ -62,7 +62,7 @@ declare module '@/platform' {
     goodsListed: void
     /** The goods of this upload record are no longer on sale. */
     updataPlatformGoodsDownshelfNotification: Id
-    /** Warehouse goods were saved. `editType` is 0 for new ones. */
-    updateCloudWarehouseNotification: { editType: 0 | 1 }
+    /** Warehouse goods were saved. */
+    updateCloudWarehouseNotification: { editType: EditType }
   }
 }

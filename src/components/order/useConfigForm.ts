@@ -3,10 +3,12 @@ import type { RequestError } from '@/common/errors'
 import { useLoad, type LoadOptions } from '@/composables/useLoad'
 import type { Page } from '@/composables/usePage'
 import { $api } from '@/project/api'
+import { goodsType } from '@/project/records/goodsRules'
+import { deliverType } from '@/project/records/order'
 import type { OrderDefaults } from '@/project/records/orderConfig'
 import { initConfig } from '@/project/records/orderConfigOptions'
 import { $user } from '@/project/user'
-import { addedSitesOf, courierChoices, giftSitesOf, savedDefaults } from './configRules'
+import { addedSitesOf, defaultCourierChoices, giftSitesOf, savedDefaults } from './configRules'
 
 /**
  * Loads what `OrderConfigForm` edits: the user's configuration or a shop's. `load` returns it as `config`, beside any
@@ -22,8 +24,11 @@ export function useConfigForm<Loaded extends { config: OrderDefaults }>(
   const main = useLoad(
     page,
     async () => {
-      const [loaded, couriers] = await Promise.all([load(), $api.order.loadSiteConfig({ deliver_type: 0 })])
-      return { ...loaded, couriers: courierChoices(couriers.data) }
+      const [loaded, couriers] = await Promise.all([
+        load(),
+        $api.order.loadSiteConfig({ deliver_type: deliverType.normal }),
+      ])
+      return { ...loaded, couriers: defaultCourierChoices(couriers.data) }
     },
     {
       needs,
@@ -41,7 +46,7 @@ export function useConfigForm<Loaded extends { config: OrderDefaults }>(
   const added = useLoad(
     null,
     async () => {
-      const { data } = await $api.goods.loadGiftGoodsList({ goods_type: 3 })
+      const { data } = await $api.goods.loadGiftGoodsList({ goods_type: goodsType.service })
       return data && addedSitesOf(data, siteIds, main.data?.config.def_lp_list, { ofShop })
     },
     later,
@@ -49,7 +54,7 @@ export function useConfigForm<Loaded extends { config: OrderDefaults }>(
   const gifts = useLoad(
     null,
     async () => {
-      const { data } = await $api.goods.loadGiftGoodsList({ goods_type: 2 })
+      const { data } = await $api.goods.loadGiftGoodsList({ goods_type: goodsType.gift })
       return data && giftSitesOf(data, siteIds, main.data?.config.def_gift_list)
     },
     later,

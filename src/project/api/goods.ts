@@ -10,6 +10,7 @@ import {
   type GoodsRow,
   type OutsideGoods,
 } from '../records/goods'
+import type { goodsType } from '../records/goodsRules'
 import { marketCategoryRulesShape, type MarketCategoryRules } from '../records/marketCategory'
 import { allRows, ask, countedRows, get, image, reads, toList } from './calls'
 
@@ -18,8 +19,8 @@ export const goods = {
     get<GoodsRow[], Count & { site_info?: SiteInfo }>('v1/getGoodsList', params, site)
       .then(reads([goodsRowShape]))
       .then(({ data, count, site_info }) => ({ ...toList(data, count), site_info })),
-  /** `goods_type` 2: gifts, 3: added services. `data` is undefined if the server sends no list. */
-  loadGiftGoodsList: (params: { goods_type: 2 | 3 }) =>
+  /** Gifts or added services. `data` is undefined if the server sends no list. */
+  loadGiftGoodsList: (params: { goods_type: typeof goodsType.gift | typeof goodsType.service }) =>
     get<SiteGoods<GiftGoods>[] | undefined>('v1/getLpGoodsListSite', params).then(
       reads(optional([siteGiftsShape])),
     ),

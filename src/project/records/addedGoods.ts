@@ -21,7 +21,7 @@ export interface AddedGoods {
   /** The same as `id`. */
   goods_id: Id
   title: string
-  /** 4: the user's own hang tags. */
+  /** A `goodsType`. */
   goods_type: number
   sku_list: AddedSku[]
 }

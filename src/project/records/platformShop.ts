@@ -1,6 +1,9 @@
 import type { Fields } from '@/common/shape'
 import { isSameId, type Id, type Money } from './common'
 
+/** `sq_type`: what the platform has authorised us to do for a shop. */
+export const shopPermission = { orders: 2, listing: 3 } as const
+
 /** One of the user's shops, as the sheets for cloud goods and fast listing offer it. */
 export interface ListingShop {
   shop_id: Id
@@ -53,6 +56,9 @@ export const orderShopShape: Fields<OrderShop> = {
   dd_expires_at: 'text',
   dd_expires_in: 'number',
 }
+
+/** Whether such an address is meant for one market site or for all. */
+export const addressScope = { site: 1, allSites: 2 } as const
 
 /** An address for returns that a shop has on its platform. */
 export interface PlatformAddress {

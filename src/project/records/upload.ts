@@ -8,6 +8,9 @@ export * from './uploadProperty'
 export * from './uploadShop'
 export * from './uploadSpec'
 
+/** Whose goods are listed: the market's, or the user's own ones in the cloud warehouse. */
+export const goodsSource = { market: 0, own: 1 } as const
+
 /** `w` and `h` are in pixels, 0 until the picture is measured. */
 export interface UploadPicture {
   image: string

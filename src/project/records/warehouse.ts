@@ -3,10 +3,6 @@ import type { Fields } from '@/common/shape'
 import { siteInfoShape, type Id, type Money, type SiteInfo } from './common'
 import { readAttributeValue, type GoodsAttribute } from './uploadGoods'
 
-/** Whether a form adds a record or changes one. */
-export const editType = { add: 0, change: 1 } as const
-export type EditType = (typeof editType)[keyof typeof editType]
-
 export const supplierStatus = { disabled: 0, enabled: 1 } as const
 
 export interface SupplierFields {

@@ -1,7 +1,6 @@
-import type { Id } from '@/project/records/common'
+import type { AtSiteId } from '@/project/pageLinks'
 
-/** `site` is a `site_id` here, not a code as on all other pages. */
-type Search = { site?: Id; searchkey?: string }
+type Search = AtSiteId & { searchkey?: string }
 
 declare module '@/platform' {
   interface PageQueries {

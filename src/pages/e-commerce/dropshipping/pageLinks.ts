@@ -1,6 +1,7 @@
 import type { Id } from '@/project/records/common'
 import type { ShopOrderConfig } from '@/project/records/orderConfig'
 import type { PtOrderGoodsItem } from '@/project/records/platformOrder'
+import type { BindType } from './order/rows'
 
 /** `platform`: the platform's code. `type`: its shop type in the table of platforms. */
 type OfPlatform = { platform: Id; type?: Id }
@@ -11,8 +12,7 @@ declare module '@/platform' {
   interface PageQueries {
     /** `skugl` 1: lines without a binding are bound automatically. */
     '/pages/e-commerce/dropshipping/order/order': OfPlatform & { skugl?: number }
-    /** `type` is one of `bindType`. */
-    '/pages/e-commerce/dropshipping/order/bindGoods/bindGoods': OfShop & { type?: number }
+    '/pages/e-commerce/dropshipping/order/bindGoods/bindGoods': OfShop & { type?: BindType }
     '/pages/e-commerce/dropshipping/order/splitOrder/splitOrder': { platform: Id; order: string }
     '/pages/e-commerce/dropshipping/shopManagement/shopManagement': OfPlatform
     '/pages/e-commerce/dropshipping/shopManagement/setConfig/setConfig': OfShop

@@ -8,6 +8,7 @@ import { useAction } from '@/composables/useAction'
 import { usePage } from '@/composables/usePage'
 import { openPage, switchTab, useSheet } from '@/platform'
 import { $api } from '@/project/api'
+import { pictureUse } from '@/project/pageLinks'
 import type { Id } from '@/project/records/common'
 import { platformCode } from '@/project/records/platforms'
 import type { ListingShop, PlatformShops } from '@/project/records/platformShop'
@@ -96,15 +97,15 @@ export function useMenuActions(goods: Pick<GoodsPage, 'goods_id' | 'dataItem' | 
       () => ({ dataItem: goods.dataItem }),
     )
 
-  /** Opens the page with the pictures of the goods: 0 to save them, 1 to search by one of them. */
-  async function openGoodsImage(type: 0 | 1): Promise<void> {
+  /** Opens the page with the pictures of the goods. */
+  async function openGoodsImage(use: keyof typeof pictureUse): Promise<void> {
     try {
       await $user.saveGoodsDetails(goods.dataItem)
     } catch (thrown) {
       console.error(thrown)
       return showMessage('数据异常，请稍后再试！')
     }
-    openPage('/pages/goods/details/image/image', { query: { type } })
+    openPage('/pages/goods/details/image/image', { query: { type: pictureUse[use] } })
   }
 
   /** Opens the platform's upload page over the menu, which stays open, or fast listing in place of the menu. */
@@ -131,9 +132,9 @@ export function useMenuActions(goods: Pick<GoodsPage, 'goods_id' | 'dataItem' | 
     [tool.home]: () => switchTab('/pages/tabbar/home/home'),
     [tool.copyLink]: () =>
       utils.copy(`${config.getProjectInfo().data.pc_url}/${goods.goods_id}.html`, '链接已复制！'),
-    [tool.pictures]: () => requestPermissions('WRITE_EXTERNAL_STORAGE', () => void openGoodsImage(0)),
+    [tool.pictures]: () => requestPermissions('WRITE_EXTERNAL_STORAGE', () => void openGoodsImage('save')),
     [tool.cloudDisk]: () => void openCloudDisk(),
-    [tool.searchSame]: () => void openGoodsImage(1),
+    [tool.searchSame]: () => void openGoodsImage('search'),
     [tool.errorFeedback]: () => void reportError(),
   }
 

@@ -1,5 +1,6 @@
 // @vitest-environment jsdom
 import { expect, test } from 'vitest'
+import { goodsListKind } from '@/project/pageLinks'
 import { openApp, server } from '@/testing/app'
 
 const [LIST, GOODS] = ['/pages/goods/list/list', 'v1/getGoodsList'] as const
@@ -7,7 +8,7 @@ const rows = (title: string) => [{ id: 1, title, price: '1.00', xj_time: 0 }]
 
 test('the list of featured goods stays featured when it is filtered; an unchanged sort loads nothing', async () => {
   server.reply(GOODS, rows('衬衫'), Infinity)
-  const app = await openApp(LIST, { query: { type: 2 } })
+  const app = await openApp(LIST, { query: { type: goodsListKind.featured } })
   expect(app.title()).toBe('精选商品')
   await app.tap('综合排序')
   await app.tap('综合排序', { nth: 1 })
@@ -29,7 +30,9 @@ test('the list of featured goods stays featured when it is filtered; an unchange
 })
 
 test('the list of one category shows its full name, and no other can be chosen', async () => {
-  const app = await openApp(LIST, { query: { type: 4, cate_id: 5104, cate_name: 'A&B #=50%' } })
+  const app = await openApp(LIST, {
+    query: { type: goodsListKind.category, cate_id: 5104, cate_name: 'A&B #=50%' },
+  })
   expect(app.title()).toBe('A&B #=50%')
   await app.wrapper.findAll('.goods-sort_menu')[1].trigger('click')
   expect(app.text()).not.toContain('全部分类')

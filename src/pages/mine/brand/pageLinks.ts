@@ -1,12 +1,13 @@
-import type { Id } from '@/project/records/common'
+import type { AtSiteId } from '@/project/pageLinks'
+import type { editType, Id } from '@/project/records/common'
 import type { BrandPosting } from '@/project/records/hangTag'
 
 declare module '@/platform' {
   interface PageQueries {
-    /** `site` is the `site_id` that is selected at first. */
-    '/pages/mine/brand/brand': { site?: Id }
+    /** `site` is selected at first. */
+    '/pages/mine/brand/brand': AtSiteId
     /** `id` belongs to a tag or, with `type`, to an application to edit. The record itself is passed in `HAND_OVER`. */
-    '/pages/mine/brand/apply/apply': { id?: Id; type?: 1 }
+    '/pages/mine/brand/apply/apply': { id?: Id; type?: typeof editType.change }
   }
 
   interface PageAnswers {

@@ -1,8 +1,7 @@
-import type { Id } from '@/project/records/common'
-import type { EditType } from '@/project/records/warehouse'
+import type { AtSite } from '@/project/pageLinks'
+import type { EditType, Id } from '@/project/records/common'
 import type { PickedGoods } from './applyStockIn/edit/pickedGoods'
 
-type AtSite = { site?: string }
 /** Without `type`, a new record is created. */
 type Form = AtSite & { type?: EditType; id?: Id }
 

@@ -1,6 +1,7 @@
 // @vitest-environment jsdom
 import { expect, test, vi, type Mock } from 'vitest'
-import { validateReceiver } from '@/components/address/receiver'
+import { addressBook, addressEditor } from '@/project/pageLinks'
+import { validateReceiver } from '@/project/records/receiver'
 import type { ShippingAddress } from '@/project/records/user'
 import { openApp, server, type Screen } from '@/testing/app'
 import { addressFrom } from './edit/addressForm'
@@ -61,7 +62,7 @@ test('a temporary address is saved only if the user wants that, and errors are s
   }
   const reloadDatas = vi.fn()
   const app = await openApp(EDITOR, {
-    query: { type: 3, item: JSON.stringify(item) },
+    query: { type: addressEditor.temporary, item: JSON.stringify(item) },
     events: { reloadDatas },
   })
   await app.tap('确认时收藏地址')
@@ -81,7 +82,7 @@ const PERSON = '李四 13900001111'
 
 async function openTemporary() {
   const reloadDatas = vi.fn()
-  const app = await openApp(EDITOR, { query: { type: 3 }, events: { reloadDatas } })
+  const app = await openApp(EDITOR, { query: { type: addressEditor.temporary }, events: { reloadDatas } })
   await recognise(app, FORMER)
   return { app, reloadDatas }
 }
@@ -125,7 +126,10 @@ test('if the region tree fails to load, the old region is removed, and the next 
     district_id: 3,
   }
   const item = JSON.stringify({ ...addressFrom(), ...former, address: '沙河大街1号' })
-  const app = await openApp(EDITOR, { query: { type: 3, item }, events: { reloadDatas } })
+  const app = await openApp(EDITOR, {
+    query: { type: addressEditor.temporary, item },
+    events: { reloadDatas },
+  })
   server.fail('getRegion')
   await recognise(app, `${PERSON} 浙江省杭州市余杭区文一西路969号`)
   expect(app.toast()).toBe('网络不可用')
@@ -170,7 +174,7 @@ test.each([
     address: '沙河大街1号',
   }
   const app = await openApp(EDITOR, {
-    query: { type: 3, item: JSON.stringify(former) },
+    query: { type: addressEditor.temporary, item: JSON.stringify(former) },
     events: { reloadDatas },
   })
   for (const text of texts) await recognise(app, text)
@@ -179,7 +183,7 @@ test.each([
 })
 
 test('the user hears what a pasted text lacks', async () => {
-  const app = await openApp(EDITOR, { query: { type: 3 } })
+  const app = await openApp(EDITOR, { query: { type: addressEditor.temporary } })
   await recognise(app, '今天天气不错 明天再说')
   expect(app.toast()).toBe('未识别到收货人信息！')
   await recognise(app, `李四 王五 13900001111 ${PLACE}`)
@@ -207,7 +211,10 @@ test('addresses are deleted after a confirmation, and a chosen one is returned t
   expect(book.text()).not.toContain('陈晓')
 
   const selectShippingAddressItem = vi.fn()
-  const app = await openApp(BOOK, { query: { type: 1 }, events: { selectShippingAddressItem } })
+  const app = await openApp(BOOK, {
+    query: { type: addressBook.pick },
+    events: { selectShippingAddressItem },
+  })
   expect(app.text()).not.toContain('修改')
   await app.tap('周雨桐')
   expect(selectShippingAddressItem.mock.calls).toMatchObject([[{ city: '成都市' }]])

@@ -4,11 +4,9 @@ import type { Page } from '@/composables/usePage'
 import { usePickers } from '@/platform'
 import { $api } from '@/project/api'
 import { isSameId } from '@/project/records/common'
+import { shopPermission } from '@/project/records/platformShop'
 import { platformCode, platformName, shopType } from '@/project/records/platforms'
 import type { SourceShop } from '@/project/records/upload'
-
-/** `sq_type` of shops that are authorised for listing. */
-const FOR_LISTING = 3
 
 const { taobao, market, shopeeLocal, taoFactory, wechat, tiktok } = platformCode
 /** Platforms that the titles of the upload records and the task log call just "平台". */
@@ -20,7 +18,7 @@ function nameInTitles(code: number, type: number): string {
 }
 
 export const loadListingShops = (pt_id: number, shop_type: number) =>
-  $api.upload.loadUploadShopList({ pt_id, shop_type, goods_id: 0, sq_type: FOR_LISTING })
+  $api.upload.loadUploadShopList({ pt_id, shop_type, goods_id: 0, sq_type: shopPermission.listing })
 
 export async function leaveWithoutShop(page: Page, name: string): Promise<void> {
   const content = `您当前未绑定店铺，请前往电脑端”上传管理“ -> ”${name}上货“->”店铺管理“进行添加。`

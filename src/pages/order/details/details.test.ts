@@ -1,7 +1,8 @@
 // @vitest-environment jsdom
 import { expect, test } from 'vitest'
 import { $api } from '@/project/api'
-import type { OrderReceiver } from '@/project/records/order'
+import { ARCHIVED } from '@/project/pageLinks'
+import type { Receiver } from '@/project/records/receiver'
 import { $user } from '@/project/user'
 import { openApp, server } from '@/testing/app'
 import { orderId } from '@/testing/demo'
@@ -21,7 +22,7 @@ test('getting the courier number early changes the buttons without a reload', as
 })
 
 test('an archived order can be neither intercepted, refunded nor remarked', async () => {
-  const app = await openOrder(1031, { type: 10 })
+  const app = await openOrder(1031, { type: ARCHIVED })
   expect(app.text()).toContain('操作日志')
   expect(app.text()).not.toMatch(/快递拦截|修改派件地址|申请退款|编辑备注/)
 })
@@ -58,7 +59,7 @@ test('a parcel can be redirected when the hidden parts of the receiver are fille
   expect(app.sent('courierInterceptOrder')).toMatchObject([{ destination_type: 3, mobile: '13900001111' }])
 })
 
-test.each<[string, Partial<OrderReceiver>, string]>([
+test.each<[string, Partial<Receiver>, string]>([
   ['12345', { shipping_name: '' }, '密码应为6-20位'],
   ['123456', { shipping_name: '' }, '收件人不能为空'],
   ['123456', { mobile: ' ' }, '手机号不能为空'],
@@ -75,7 +76,7 @@ test.each<[string, Partial<OrderReceiver>, string]>([
     district: '西',
     address: '路',
   }
-  const receiver = { ...sound, ...fields } as OrderReceiver
+  const receiver = { ...sound, ...fields } as Receiver
   expect(validateInterception({ kind: 'redirect', password, receiver })).toContain(fault)
 })
 

@@ -1,3 +1,4 @@
+import type { AtSiteId } from '@/project/pageLinks'
 import type { Id } from '@/project/records/common'
 
 declare module '@/platform' {
@@ -5,8 +6,7 @@ declare module '@/platform' {
     '/pages/order/details/resetAddress/resetAddress': { id: Id }
     '/pages/order/details/resetCourier/resetCourier': { id: Id }
     '/pages/order/details/resetGiftOrder/resetGiftOrder': { id: Id }
-    /** `site` is a `site_id`. */
-    '/pages/order/details/resetGoods/resetGoods': { id: Id; site: Id | undefined }
+    '/pages/order/details/resetGoods/resetGoods': Required<AtSiteId> & { id: Id }
   }
 
   interface PageAnswers {

@@ -4,7 +4,7 @@ import { onAppEvent } from '@/platform'
 import { isSameId, type Id } from '@/project/records/common'
 import { orderStatus, type OrderRow } from '@/project/records/order'
 
-/** `type` in the page's query is the index of a tab. `params` are added to the tab's requests. */
+/** In the order of `orderTab`. `params` are added to the tab's requests. */
 export const tabs = [
   { kind: 'all', name: '全部', params: {} },
   { kind: 'unpaid', name: '待付款', params: { order_status: orderStatus.unpaid } },

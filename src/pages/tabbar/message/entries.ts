@@ -1,3 +1,4 @@
+import { helpArticle } from '@/project/pageLinks'
 import { navigateTo, router } from '@/project/router'
 
 export interface Entry {
@@ -11,7 +12,8 @@ export interface Entry {
   open(): void
 }
 
-const help = (type: number) => () => navigateTo(router.ZRProblemArticlePage, { type })
+const help = (article: keyof typeof helpArticle) => () =>
+  navigateTo(router.ZRProblemArticlePage, { type: helpArticle[article] })
 
 export const topEntries: Entry[] = [
   { title: '平台公告', picture: 0, open: () => navigateTo(router.ZRNoticeSystemPage) },
@@ -20,9 +22,9 @@ export const topEntries: Entry[] = [
 ]
 
 export const listEntries: Entry[] = [
-  { title: '教程中心', subtitle: 'APP教程使用手册', picture: 7, open: help(0) },
-  { title: '常见问题', subtitle: '针对一些常见问题进行快速解答。', picture: 11, open: help(1) },
-  { title: '退货指南', subtitle: '迅速熟悉平台代发退货相关流程与问题。', picture: 6, open: help(2) },
+  { title: '教程中心', subtitle: 'APP教程使用手册', picture: 7, open: help('tutorials') },
+  { title: '常见问题', subtitle: '针对一些常见问题进行快速解答。', picture: 11, open: help('questions') },
+  { title: '退货指南', subtitle: '迅速熟悉平台代发退货相关流程与问题。', picture: 6, open: help('returns') },
   {
     title: '商务合作',
     subtitle: '诚邀档口入驻以及商业合作。',

@@ -15,7 +15,7 @@ export interface UploadForm<
   Shop extends UploadShop = UploadShop,
   Rules extends UploadRules = UploadRules,
 > {
-  /** 1 for goods of the user's own cloud warehouse at `site_code`, 0 for goods of the market. */
+  /** A `goodsSource`. The user's own goods are those at `site_code`. */
   type: number
   site_code: string
   goods_id: Id

@@ -2,6 +2,7 @@
 import { toRequestError } from '@/common/errors'
 import { $api } from '@/project/api'
 import { isSameId, type Id } from '@/project/records/common'
+import { shopPermission } from '@/project/records/platformShop'
 import { shopType } from '@/project/records/platforms'
 import {
   shopRefusalText,
@@ -11,9 +12,6 @@ import {
 } from '@/project/records/upload'
 import type { UploadPlatform } from './platform'
 
-/** `sq_type` of shops that are authorised for listing. */
-const FOR_LISTING = 3
-
 type CheckedPlatform = Pick<UploadPlatform, 'platform_name' | 'platform_type' | 'loadShopRule'>
 
 /** Loads the user's shops. Their `is_up` tells whether they have the goods already. */
@@ -22,7 +20,7 @@ export const loadShopsFor = (goods_id: Id, { platform_type }: Pick<UploadPlatfor
     pt_id: platform_type,
     shop_type: shopType.taobao,
     goods_id,
-    sq_type: FOR_LISTING,
+    sq_type: shopPermission.listing,
   })
 
 export const toUploadShop = (shop: SourceShop): UploadShop => ({

@@ -8,10 +8,12 @@ import {
 } from '../../records/orderConfig'
 import {
   orderShopShape,
+  type addressScope,
   type OrderShop,
   type PlatformAddress,
   type PlatformStatistics,
   type RefundAddress,
+  type shopPermission,
 } from '../../records/platformShop'
 import { allRows, ask, get, post, reads } from '../calls'
 import type { OfShop } from './params'
@@ -42,8 +44,11 @@ export const dropShippingShops = {
     ask<Record<string, PlatformCount>>('pt/ptOrder/getOrderNumberV2', params).then(
       reads(keyed<PlatformCount>({ shop_mun: 'number', num: 'number' })),
     ),
-  /** `sq_type` 2: shops that are authorised for orders. */
-  loadDropShippingPlatformShoprList: (params: { pt_id: Id; is_order_num: 0 | 1; sq_type: 2 }) =>
+  loadDropShippingPlatformShoprList: (params: {
+    pt_id: Id
+    is_order_num: 0 | 1
+    sq_type: typeof shopPermission.orders
+  }) =>
     get<OrderShop[], Count>('pt/shop/getList', params)
       .then(reads([orderShopShape]))
       .then(allRows),
@@ -61,7 +66,7 @@ export const dropShippingShops = {
     ask<RefundAddress[]>('pt/mrvPtShopRefundAddress/getList', params).then(
       reads([{ pt_address_name: 'text', pt_address: 'text' }]),
     ),
-  /** `type` 1: the address is meant for this site, 2: for all sites. */
-  updateDropShippingPlatformShopRefundAddress: (params: OfShop & RefundAddress & { type: 1 | 2 }) =>
-    post('pt/mrvPtShopRefundAddress/add', params),
+  updateDropShippingPlatformShopRefundAddress: (
+    params: OfShop & RefundAddress & { type: (typeof addressScope)[keyof typeof addressScope] },
+  ) => post('pt/mrvPtShopRefundAddress/add', params),
 }

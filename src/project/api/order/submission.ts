@@ -10,7 +10,9 @@ import {
   type CourierRule,
   type SiteCouriers,
 } from '../../records/courier'
+import { goodsType } from '../../records/goodsRules'
 import { newOrderShape, type NewOrder, type SentManualOrder } from '../../records/newOrder'
+import type { dfType } from '../../records/order'
 import {
   configInfoShape,
   type ConfigInfo,
@@ -25,7 +27,7 @@ import type { OfOrder } from './params'
 export const submission = {
   loadSubmitOrderConfig: () => get<ConfigInfo>('v1/user/getConfig').then(reads(configInfoShape)),
   saveSubmitOrderConfig: (params: SaveConfigBody) => post('v1/user/saveConfig', params),
-  loadSubmitOrderPlatform: (params: { type: 1; df_type: 3 }) =>
+  loadSubmitOrderPlatform: (params: { type: 1; df_type: typeof dfType.manual }) =>
     get<OrderSource[]>('v1/getPtList', params).then(reads([{ paitai: 'number', name: 'text' }])),
   /** The couriers of each site, by site id. */
   loadSiteConfig: (params: { deliver_type: number; df_type?: number; scene?: string }) =>
@@ -35,7 +37,7 @@ export const submission = {
   loadCourierAmountByOrder: (params: { list: AreaPriceQuery[] }) =>
     ask<AreaPrice[]>('/v1/logistic/getWpYfListSite', params).then(reads([areaPriceShape])),
   loadAddedServices: (site?: string) =>
-    get<SiteGoods<AddedGoods>[]>('v1/getLpGoodsListSite', { goods_type: 3 }, site).then(
+    get<SiteGoods<AddedGoods>[]>('v1/getLpGoodsListSite', { goods_type: goodsType.service }, site).then(
       reads([siteGoodsShape]),
     ),
   loadCourierList: (site?: string) =>

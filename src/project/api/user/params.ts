@@ -1,8 +1,9 @@
 /** Used by several files of this folder. */
+import { editType } from '../../records/common'
 
 /** 0 domestic, 1 international. */
 export type MobileType = number
 
-/** The path for saving a form: with `kind` 0 it adds a record, otherwise it changes one. See `editType`. */
+/** The path for saving a form. `kind` is an `editType`. */
 export const addOrEdit = (family: string, kind: number | string) =>
-  `${family}/${Number(kind) === 0 ? 'add' : 'edit'}`
+  `${family}/${Number(kind) === editType.add ? 'add' : 'edit'}`

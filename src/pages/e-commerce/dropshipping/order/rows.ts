@@ -13,6 +13,7 @@ import { outerSkuCode } from './outerSkuCode'
 
 /** A permanent binding is saved on the server, a temporary one only changes one order in the list. */
 export const bindType = { permanent: 0, temporary: 1 } as const
+export type BindType = (typeof bindType)[keyof typeof bindType]
 
 /** Identifies a platform order. Shops of two platforms can have the same order number. */
 export const orderKey = (shop: Id, order_sn: string): string => `${shop}/${order_sn}`

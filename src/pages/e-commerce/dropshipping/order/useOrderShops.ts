@@ -3,7 +3,7 @@ import { useLoad } from '@/composables/useLoad'
 import type { Page } from '@/composables/usePage'
 import { $api } from '@/project/api'
 import { isSameId, type Id } from '@/project/records/common'
-import type { OrderShop } from '@/project/records/platformShop'
+import { shopPermission, type OrderShop } from '@/project/records/platformShop'
 import { noShopsDialog } from '../noShops'
 
 /** `sync`: the outcome of the last order sync, until the shops load again. */
@@ -30,7 +30,13 @@ export function useOrderShops(
   const shops = useLoad<ListedShop[]>(
     null,
     async () =>
-      (await $api.order.loadDropShippingPlatformShoprList({ pt_id, is_order_num: 1, sq_type: 2 })).rows,
+      (
+        await $api.order.loadDropShippingPlatformShoprList({
+          pt_id,
+          is_order_num: 1,
+          sq_type: shopPermission.orders,
+        })
+      ).rows,
     {
       immediate: false,
       onSuccess(loaded) {

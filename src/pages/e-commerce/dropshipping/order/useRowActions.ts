@@ -1,17 +1,18 @@
 import { shallowRef } from 'vue'
 import { outcomeOf } from '@/common/errors'
 import { showError, showMessage, showSuccess } from '@/common/feedback'
-import { toOrderReceiver } from '@/components/address/receiver'
+import { addressEditor } from '@/project/pageLinks'
 import { useAction } from '@/composables/useAction'
 import { useHandOver } from '@/composables/useHandOver'
 import type { Page } from '@/composables/usePage'
 import { openPage } from '@/platform'
 import { $api } from '@/project/api'
-import { isBeingOrdered } from '@/project/ordering'
-import type { Binding, PtOrderGoodsItem, PtOrderInfo, PtOrderItem } from '@/project/records/platformOrder'
+import { isBeingOrdered } from '@/project/beingOrdered'
+import type { Binding, PtOrderInfo, PtOrderGoodsItem, PtOrderItem } from '@/project/records/platformOrder'
+import { toPlatformReceiver } from '@/project/records/receiver'
 import { router } from '@/project/router'
 import { $user } from '@/project/user'
-import { bindType, setBinding } from './rows'
+import { bindType, setBinding, type BindType } from './rows'
 import * as sellerChanges from './sellerChanges'
 import {
   dropShippingRows,
@@ -62,10 +63,10 @@ export function useRowActions(
   function changeAddress(row: PtOrderItem): void {
     if (isLocked(row)) return
     openPage('/pages/mine/shippingAddress/edit/edit', {
-      query: { type: 3 },
+      query: { type: addressEditor.temporary },
       events: {
         reloadDatas(address) {
-          changeRow(row, sellerChanges.changeReceiver(row, toOrderReceiver(address)))
+          changeRow(row, sellerChanges.changeReceiver(row, toPlatformReceiver(address)))
           void page.alert({
             title: TEMPORARY_TITLE,
             content: '当前订单临时修改地址完成，可通过右上角’买家信息‘查看，需注意刷新将重置！',
@@ -118,7 +119,7 @@ export function useRowActions(
   }
 
   async function bindGoods(
-    type: number,
+    type: BindType,
     row: PtOrderItem,
     order: PtOrderInfo,
     line: PtOrderGoodsItem,

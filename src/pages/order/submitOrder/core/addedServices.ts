@@ -4,13 +4,13 @@
  */
 import type { AddedGoods, AddedSku, HangTag } from '@/project/records/addedGoods'
 import { isSameId } from '@/project/records/common'
+import { goodsType } from '@/project/records/goodsRules'
 import type { SkuRef } from '@/project/records/orderConfig'
 import type { ChosenSku } from './submission'
 
-const HANG_TAG_TYPE = 4
 const LOW_STOCK = 20
 
-export const isHangTag = (goods: AddedGoods): boolean => goods.goods_type === HANG_TAG_TYPE
+export const isHangTag = (goods: AddedGoods): boolean => goods.goods_type === goodsType.hangTag
 
 /** The added services, where `store_count` of each hang tag is the user's own stock of it. */
 export function withTagStock(list: AddedGoods[], tags: HangTag[]): AddedGoods[] {

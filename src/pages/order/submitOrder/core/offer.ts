@@ -2,7 +2,9 @@
 import { $api } from '@/project/api'
 import { isSameId } from '@/project/records/common'
 import type { CouponItem } from '@/project/records/coupon'
+import { GOODS_AND_GIFTS } from '@/project/records/courier'
 import { withSitePrice } from '@/project/records/courierRules'
+import { dfType, deliverType } from '@/project/records/order'
 import type { ConfigInfo } from '@/project/records/orderConfig'
 import { platformCode } from '@/project/records/platforms'
 import { withTagStock } from './addedServices'
@@ -27,8 +29,8 @@ async function loadCouriers(kind: SubmissionKind, platformType: number): Promise
   const giftsOnly = kind === 'gift'
   const scene = scenes[platformType]
   const { data } = await $api.order.loadSiteConfig({
-    deliver_type: giftsOnly ? 1 : 2,
-    df_type: platformType === platformCode.market ? 3 : 2,
+    deliver_type: giftsOnly ? deliverType.gift : GOODS_AND_GIFTS,
+    df_type: platformType === platformCode.market ? dfType.manual : dfType.platformOrder,
     ...(scene && { scene }),
   })
   return Object.fromEntries(

@@ -3,6 +3,7 @@ import { showError, showMessage } from '@/common/feedback'
 import { addKnown } from '@/common/money'
 import type { Page } from '@/composables/usePage'
 import { appEvents } from '@/platform'
+import { orderTab } from '@/project/pageLinks'
 import { delivers } from '@/project/records/courierRules'
 import { $user } from '@/project/user'
 import { holidayWarning } from './holiday'
@@ -71,7 +72,7 @@ export function useCreation<Order extends SubmissionOrder, Body extends SentOrde
     return (await page.confirm({ ...partialDialog, content })) === 'confirm' ? ready : undefined
   }
 
-  const openOrderList = () => page.replace('/pages/order/list/list', { query: { type: 1 } })
+  const openOrderList = () => page.replace('/pages/order/list/list', { query: { type: orderTab.unpaid } })
 
   /** Pays the amounts that the server has returned, not the total that the page shows. */
   async function openPayment(created: Order[]): Promise<void> {

@@ -8,6 +8,7 @@ import { usePickers } from '@/platform'
 import { $api } from '@/project/api'
 import type { Id } from '@/project/records/common'
 import { searchMode, type SearchFields } from '@/project/records/foundGoods'
+import { goodsType } from '@/project/records/goodsRules'
 import type { BoundGoodsItem, PtOrderGoodsItem } from '@/project/records/platformOrder'
 import { $user } from '@/project/user'
 import { toSearchResult } from './boundRows'
@@ -50,7 +51,7 @@ export function useBindSearch(
   const modeParams = (): Record<number, SearchFields> => ({
     [searchMode.number]: { is_perfect: 1 },
     [searchMode.outerCode]: { outer_goods_id: line?.outer_sku_id },
-    [searchMode.gift]: { goods_type: 2 },
+    [searchMode.gift]: { goods_type: goodsType.gift },
     [searchMode.ids]: { goods_ids: goodsIds.value },
   })
 

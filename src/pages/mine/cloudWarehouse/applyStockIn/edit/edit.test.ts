@@ -1,7 +1,7 @@
 // @vitest-environment jsdom
 import { expect, test, vi } from 'vitest'
 import { $api } from '@/project/api'
-import { editType } from '@/project/records/warehouse'
+import { editType } from '@/project/records/common'
 import type { StockInDetail } from '@/project/records/warehouseStock'
 import { logIn, openApp, server, type Screen } from '@/testing/app'
 import { changeSite, chooseSupplier } from '@/testing/warehouse'

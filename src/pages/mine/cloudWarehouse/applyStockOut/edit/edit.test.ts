@@ -1,10 +1,10 @@
 // @vitest-environment jsdom
 import { expect, test } from 'vitest'
 import { $api } from '@/project/api'
-import { editType } from '@/project/records/warehouse'
 import { openApp, server, type Screen } from '@/testing/app'
 import { pickAddress } from '@/testing/demo'
 import { changeSite, chooseSupplier } from '@/testing/warehouse'
+import { editType } from '@/project/records/common'
 
 const EDITOR = '/pages/mine/cloudWarehouse/applyStockOut/edit/edit'
 const STOCK = 'getGoodsStockNumGroup'
