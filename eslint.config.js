@@ -49,6 +49,13 @@ export default ts.config(
           ],
         },
       ],
+      'no-restricted-syntax': [
+        'error',
+        {
+          selector: 'VariableDeclarator > ObjectPattern > Property[key.name=/^is(Open|Top|Masked)$/]',
+          message: 'A copy never changes. Read it from the page each time: `page.isOpen`.',
+        },
+      ],
       // Use <ph-rich-text>, which sanitizes the HTML.
       'vue/no-v-html': 'error',
       'no-undef': 'off',

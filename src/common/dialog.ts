@@ -50,7 +50,7 @@ function end(question: Question, result: DialogResult): void {
 
 /** A page's dialog waits until the page is on top: no other dialog or page covers it. */
 const isDue = ({ page, shown }: Question): boolean =>
-  !shown && (page ? page.isTop.value : `/${getPages().at(-1)?.route}` !== ROUTE)
+  !shown && (page ? page.isTop : `/${getPages().at(-1)?.route}` !== ROUTE)
 
 function showNext(): void {
   const question = [...questions].find(isDue)
@@ -65,7 +65,7 @@ function showNext(): void {
 function followPages(): void {
   for (const question of questions) {
     const { page, shown } = question
-    if (page?.isOpen.value !== false && shown?.isOpen() !== false) continue
+    if (page?.isOpen !== false && shown?.isOpen !== false) continue
     shown?.close()
     end(question, 'dismissed')
   }
@@ -77,7 +77,7 @@ watch(getPages, followPages)
 
 /** Opens a dialog, one after another. Pages call `confirm` and `alert` of `usePage` instead. */
 export function openDialog(dialog: Dialog, page?: DialogPage): Promise<DialogResult> {
-  if (page && !page.isOpen.value) return Promise.resolve('dismissed')
+  if (page && !page.isOpen) return Promise.resolve('dismissed')
   return new Promise((resolve) => {
     questions.add({ dialog, page, resolve })
     showNext()

@@ -19,7 +19,7 @@ import {
 
 export type { Action, PlaceToCheck } from './action'
 
-/** The number of picture uploads under way, by the `box` of their page, which all of its components share. */
+/** The number of picture uploads under way, by the `instance` of their page. */
 const uploads = new WeakMap<object, number>()
 
 const SEND_AGAIN: Dialog = {
@@ -86,10 +86,10 @@ export function useAction(): Actions {
     const { whereToCheck, reload, onError } = action
     // The toast of a failed reload would cover that of the missing reply.
     const needsDialog = error.isUnanswered && (whereToCheck ?? reload ?? onError)
-    if (needsDialog && page.isOpen.value) return tell('提交结果未知', error.msg, whereToCheck)
+    if (needsDialog && page.isOpen) return tell('提交结果未知', error.msg, whereToCheck)
     showError(error.msg)
     // The login page opens over the form, which keeps what was typed.
-    if (error.status === pageState.noLogin && page.isTop.value) $user.checkLogin()
+    if (error.status === pageState.noLogin && page.isTop) $user.checkLogin()
   }
 
   const isConfirmed = async (confirm: NonNullable<Options<never>['confirm']>): Promise<boolean> =>
@@ -98,7 +98,7 @@ export function useAction(): Actions {
   async function runAction<Reply, Content>(action: Action<Reply, Content>): Promise<void> {
     if (refuseIfBusy()) return
     try {
-      const isUploading = uploads.get(page.box) && !action.uploadsPictures
+      const isUploading = uploads.get(page.instance) && !action.uploadsPictures
       const fault = isUploading ? '图片上传中，请稍候！' : action.validate?.()
       if (fault) return showMessage(fault)
       const isSameAccount = $user.sameAccount()
@@ -120,7 +120,7 @@ export function useAction(): Actions {
   }
 
   async function countUpload<Reply>(upload: () => Promise<Reply>): Promise<Reply> {
-    const count = (change: number) => uploads.set(page.box, (uploads.get(page.box) ?? 0) + change)
+    const count = (change: number) => uploads.set(page.instance, (uploads.get(page.instance) ?? 0) + change)
     count(1)
     try {
       return await upload()
@@ -168,7 +168,7 @@ export function useAction(): Actions {
     if (outcome.kind !== 'refused') reload?.()
     if (outcome.kind === 'done') {
       // Users who have left the page don't see what `onSuccess` shows there.
-      const text = successText ?? (whereToCheck && !page.isOpen.value ? '已提交成功！' : '')
+      const text = successText ?? (whereToCheck && !page.isOpen ? '已提交成功！' : '')
       if (text) showSuccess(text)
       return onSuccess?.(outcome.reply)
     }

@@ -7,7 +7,7 @@ import { usePageContext } from '@/platform'
  * the toast shows `failureText`, or else the error's own text.
  */
 export function useHandOver(failureText?: string) {
-  const { isTop } = usePageContext()
+  const page = usePageContext()
 
   return async (saving: Promise<void>, open: () => unknown, text = failureText): Promise<void> => {
     try {
@@ -17,6 +17,6 @@ export function useHandOver(failureText?: string) {
       console.error(thrown)
       return showError(text)
     }
-    if (isTop.value) open()
+    if (page.isTop) open()
   }
 }

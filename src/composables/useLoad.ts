@@ -69,9 +69,9 @@ export function useLoad<Data>(
   }
 
   async function start(mask: boolean, isRefresh: boolean): Promise<void> {
-    if (!context.isOpen.value) return
+    if (!context.isOpen) return
     const thisLoad = ++newestLoad
-    const isLatest = () => thisLoad === newestLoad && context.isOpen.value
+    const isLatest = () => thisLoad === newestLoad && context.isOpen
     let keepsData = isRefresh && state.data !== undefined
     state.loading = true
     try {

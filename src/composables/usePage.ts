@@ -1,4 +1,4 @@
-import { computed, onScopeDispose, reactive, ref, watch, type ShallowUnwrapRef } from 'vue'
+import { computed, onScopeDispose, reactive, ref, watch } from 'vue'
 import { config, type ProjectInfo } from '@/common/config'
 import { openDialog, type Dialog, type DialogResult } from '@/common/dialog'
 import { pageState, toPageCode, type PageCode } from '@/common/pageState'
@@ -21,8 +21,8 @@ export interface PageOptions {
   own?: boolean
 }
 
-/** The page's context with its refs unwrapped, its status and its dialogs. */
-export interface Page<At = Link> extends ShallowUnwrapRef<PageContext<At>> {
+/** The page's context, its status and its dialogs. */
+export interface Page<At = Link> extends PageContext<At> {
   /** Opens a dialog as soon as the page is on top and its earlier dialogs are closed. */
   confirm(dialog: Dialog): Promise<DialogResult>
   /** A dialog with one button. */
@@ -75,7 +75,6 @@ export function joinPage(page: object, load: PageLoad): void {
 export function usePage<At extends Route | Link = Link>(options: PageOptions = {}): Page<At> {
   const appProjectInfo = config.getProjectInfo().data
   const context = usePageContext<At>()
-  const { close, isOpen, isTop } = context
   const measures = context.measures()
   const pageStatus = ref(1)
 
@@ -87,17 +86,17 @@ export function usePage<At extends Route | Link = Link>(options: PageOptions = {
 
   /** A covered page waits until it is on top again: the page above may have to load first. */
   function followLogin(): void {
-    if (!isTop.value || $user.loginStatus() !== 1) return
+    if (!context.isTop || $user.loginStatus() !== 1) return
     if (pageStatus.value === pageState.noLogin) reloadDatas()
     else loads.forEach((load) => load.followLogin?.())
   }
   onAppEvent('loginStatusUpdate_login', followLogin)
-  watch(isTop, followLogin)
+  watch(() => context.isTop, followLogin)
 
   function clickPageStatusBtnHandler(): void {
     if (pageStatus.value === pageState.noLogin && $user.loginStatus() !== 1) $user.goLogin()
     else if (pageStatus.value === pageState.noRight)
-      void $user.reloadUserAccountInfo().then(() => isOpen.value && reloadDatas())
+      void $user.reloadUserAccountInfo().then(() => context.isOpen && reloadDatas())
     else reloadDatas()
   }
 
@@ -107,15 +106,14 @@ export function usePage<At extends Route | Link = Link>(options: PageOptions = {
     context.expose({ shareMessage: () => ({ title, imageUrl, path: '/pages/index/index' }) })
   }
 
-  const page = reactive({
-    ...context,
+  const members = {
     confirm: (dialog: Dialog) => openDialog(dialog, context),
     alert: (dialog: Dialog) => openDialog({ ...dialog, showCancel: false }, context),
     closeThen(callback: () => void) {
-      close()
+      context.close()
       setTimeout(callback, CLOSING_MS)
     },
-    navigateTo: (...to: Parameters<typeof navigateTo>) => isOpen.value && navigateTo(...to),
+    navigateTo: (...to: Parameters<typeof navigateTo>) => context.isOpen && navigateTo(...to),
     appProject: config.project(),
     appProjectCode: 'm',
     appProjectInfo,
@@ -129,9 +127,11 @@ export function usePage<At extends Route | Link = Link>(options: PageOptions = {
     contentViewHeight: measures.windowHeight - TITLE_BAR_HEIGHT,
     mainColor: color.main,
     reloadDatas,
-    clickBackHandler: () => close(),
+    clickBackHandler: () => context.close(),
     clickPageStatusBtnHandler,
-  }) as Page<At>
+  }
+  // Not a spread, which would read `isOpen` once for all.
+  const page = reactive(Object.assign(context, members)) as Page<At>
   pageLoads.set(page, loads)
   return page
 }

@@ -52,12 +52,12 @@ export function usePagedList<Reply extends List<unknown>>(
   type Row = Reply['rows'][number]
   const paging = createPaging<Row>((request) => void loadRows(request), options.pageSize ?? PAGE_SIZE)
   const { reload, refresh } = paging
-  const { isOpen, showLoading, hideLoading } = usePageContext()
+  const context = usePageContext()
   /** The account that the rows were loaded for, '' for a visitor. */
   let loadedFor: Id = ''
   let isDisposed = false
   onScopeDispose(() => (isDisposed = true))
-  const hasLeft = (): boolean => isDisposed || !isOpen.value
+  const hasLeft = (): boolean => isDisposed || !context.isOpen
 
   async function loadRows(request: LoadRequest): Promise<void> {
     if (request.kind !== 'more') loadedFor = $user.accountId()
@@ -86,7 +86,7 @@ export function usePagedList<Reply extends List<unknown>>(
 
   /** Hides the mask of a reload or refresh, whoever showed it; the other loads have none. */
   function hideMask({ kind }: LoadRequest): void {
-    if (kind === 'reload' || kind === 'refresh') hideLoading()
+    if (kind === 'reload' || kind === 'refresh') context.hideLoading()
   }
 
   function showRows(request: LoadRequest, reply: Reply): void {
@@ -110,11 +110,11 @@ export function usePagedList<Reply extends List<unknown>>(
   const list = Object.assign(paging, {
     page,
     reload({ mask = true }: MaskOption = {}) {
-      if (mask) showLoading()
+      if (mask) context.showLoading()
       reload()
     },
     refresh({ mask = false }: MaskOption = {}) {
-      if (mask) showLoading()
+      if (mask) context.showLoading()
       refresh()
     },
   })

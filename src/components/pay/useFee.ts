@@ -70,7 +70,7 @@ export function useFee(): Fee {
       showMessage('费用获取失败，请稍后再试！')
       return false
     }
-    if (paying.value || !page.isOpen.value) return false
+    if (paying.value || !page.isOpen) return false
     paying.value = true
     return openPaySheet(amount).finally(() => (paying.value = false))
   }

@@ -60,12 +60,12 @@ export function createGoodsWork<Work, Form>({ create, isRunning, isNeededLater }
       onUnload(leave)
       onScopeDispose(leave)
 
-      const { isTop } = usePageContext()
+      const page = usePageContext()
       watch(
         () => isRunning(entry.work),
         (runs) => {
           // The login may have expired meanwhile. Its page opens above the form, which keeps its entries.
-          if (!runs && isTop.value) $user.checkLogin()
+          if (!runs && page.isTop) $user.checkLogin()
         },
       )
 

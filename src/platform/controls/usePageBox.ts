@@ -1,13 +1,14 @@
 import { computed, inject, onBeforeUnmount, watch, type ComputedRef } from 'vue'
 import { addCover } from '../pages/covers'
-import { pageKey, usePageContext } from '../pages/usePageContext'
+import { topPage } from '../pages/stack'
+import { pageKey } from '../pages/usePageContext'
 
-/** Undefined outside of a page, as in the phone's own dialogs. */
-const usePage = () => (inject(pageKey, undefined) ? usePageContext() : undefined)
-
-/** The element into which popups are teleported, so that they cover only their page and move with it. */
+/**
+ * The element into which popups are teleported, so that they cover only their page and move with it. Undefined outside of
+ * a page, as in the phone's own dialogs.
+ */
 export function usePageBox(): { element: ComputedRef<HTMLElement | undefined>; ready: ComputedRef<boolean> } {
-  const page = usePage()
+  const page = inject(pageKey, undefined)
   return {
     element: computed(() => page?.box.value),
     ready: computed(() => !page || page.box.value !== undefined),
@@ -16,8 +17,8 @@ export function usePageBox(): { element: ComputedRef<HTMLElement | undefined>; r
 
 /** False while another page covers this one. */
 export function usePageOnTop(): ComputedRef<boolean> {
-  const page = usePage()
-  return computed(() => page?.isTop.value ?? true)
+  const page = inject(pageKey, undefined)
+  return computed(() => !page || topPage() === page)
 }
 
 /** While `isOpen` returns true, a back press calls `close` and not the page's hooks. See `Cover` for what it returns. */

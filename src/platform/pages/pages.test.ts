@@ -50,6 +50,7 @@ const settled = async () => {
   for (let round = 0; round < 10; round++) await nextTick()
 }
 const routes = () => getPages().map(({ route }) => route)
+const boxOf = (route: string) => screen.find<HTMLElement>(`[data-route=${route}]`).element
 /** What has been logged since the last call. */
 const taken = () => log.splice(0)
 
@@ -134,12 +135,12 @@ test('an overlay leaves the page below visible, and calls none of its hide and s
   taken()
   openPage('/modal')
   await settled()
-  expect(contexts.a.isTop.value).toBe(false)
-  expect(contexts.a.box.value?.style.visibility).toBe('')
+  expect(contexts.a.isTop).toBe(false)
+  expect(boxOf('a').style.visibility).toBe('')
   goBack()
   await settled()
   expect(taken()).toEqual(['modal load {}', 'modal show', 'modal part show', 'modal unload'])
-  expect(contexts.a.isTop.value).toBe(true)
+  expect(contexts.a.isTop).toBe(true)
 })
 
 test('one route can be open several times with different queries; covered pages are hidden but stay mounted', async () => {
@@ -217,7 +218,7 @@ test('a tab is rendered in advance when nothing scrolls any more, and shown when
   vi.useRealTimers()
   await prerendered
   await settled()
-  expect([contexts.mine.isTop.value, routes(), taken()]).toEqual([false, ['home'], ['mine load {}']])
+  expect([contexts.mine.isTop, routes(), taken()]).toEqual([false, ['home'], ['mine load {}']])
   switchTab('/mine')
   await settled()
   expect(taken()).toEqual(['home hide', 'mine show', 'mine part show'])
@@ -270,7 +271,7 @@ test('a swipe from the edge returns the page to its place or closes it, whatever
   const content = screen.find('[data-route=a] p')
   const touch = (name: string, ...places: number[]) =>
     content.trigger(name, { touches: places.map((clientX) => ({ clientX, clientY: 300 })) })
-  const pulled = () => contexts.a.box.value?.style.transform
+  const pulled = () => boxOf('a').style.transform
 
   await touch('touchstart', 5)
   await touch('touchmove', 25)

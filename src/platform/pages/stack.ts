@@ -33,7 +33,12 @@ function createFromAddress(address: string, options: OpenOptions): LivePage | un
 export function openPage(route: string, options: OpenOptions = {}): OpenedPage {
   const page = createFromAddress(route, options)
   if (page) stack.value = [...stack.value, page]
-  return { isOpen: () => Boolean(page && isOpen(page)), close: () => page && closePage(page) }
+  return {
+    get isOpen() {
+      return Boolean(page && isOpen(page))
+    },
+    close: () => page && closePage(page),
+  }
 }
 
 /** Opens a page in place of `former`, unless that has closed. A tab page can't be replaced: the new one opens on top. */

@@ -1,4 +1,4 @@
-import type { Component, Ref } from 'vue'
+import type { Component } from 'vue'
 import type { Open } from './navigation'
 import type { AnswerOf, Link, PageListeners, Query, QueryIn, QueryValue } from './routes'
 
@@ -22,7 +22,7 @@ export interface CloseOptions {
 
 /** Lets the opener see whether the page is still open, and close it. */
 export interface OpenedPage {
-  isOpen(): boolean
+  readonly isOpen: boolean
   close(): void
 }
 
@@ -61,11 +61,11 @@ export interface PageContext<At = Link> {
   readonly query: QueryIn<At>
   /** Route and query: "/pages/x/y?a=1". */
   readonly address: string
-  readonly isTop: Readonly<Ref<boolean>>
+  readonly isTop: boolean
   /** False as soon as the page is closed or replaced, even while it is still moving away. */
-  readonly isOpen: Readonly<Ref<boolean>>
-  /** The page's outer box: hand it to `:teleport` of popups. */
-  readonly box: Readonly<Ref<HTMLElement | undefined>>
+  readonly isOpen: boolean
+  /** Shared by all components of the page. If the same address is opened again, that page has another one. */
+  readonly instance: object
   /** Calls the opener's listener of that name, if there is one. Works after the page has closed, too. */
   emit(...answer: AnswerOf<At>): void
   /** Closes this page, wherever it is in the stack. Does nothing if it is closed already. */
@@ -77,7 +77,7 @@ export interface PageContext<At = Link> {
   /** One call is enough, however often `showLoading` was called. */
   hideLoading(): void
   /** No proof that a request is running: the mask ends by itself, and when the user returns to the app. */
-  readonly isMasked: Readonly<Ref<boolean>>
+  readonly isMasked: boolean
   expose(members: Record<string, unknown>): void
   setTitle(title: string): void
   setBarColor(colors: BarColors): void
@@ -96,7 +96,7 @@ export type PageStyle =
   | 'overlay' // transparent: the page below stays visible and isn't hidden for its hooks
   | 'quit' // a back press on it leaves the app
 
-export interface BarButton {
+export interface TitleBarButton {
   text: string
   look: 'text' | 'bold' | 'icon'
 }
@@ -107,7 +107,7 @@ export interface PageRecord {
   route: string
   title: string
   styles: readonly PageStyle[]
-  button?: BarButton
+  button?: TitleBarButton
 }
 
 export interface TabItem {

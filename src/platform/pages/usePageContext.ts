@@ -1,4 +1,4 @@
-import { computed, inject, type InjectionKey } from 'vue'
+import { inject, type InjectionKey } from 'vue'
 import type { LivePage } from './livePage'
 import { isMasked, maskPage, unmaskPage } from './mask'
 import { measure } from './measures'
@@ -23,9 +23,16 @@ export function usePageContext(): PageContext {
     route: page.record.route,
     query: page.query,
     address: page.address,
-    isTop: computed(() => topPage() === page),
-    isOpen: computed(() => isOpen(page)),
-    box: page.box,
+    get isTop() {
+      return topPage() === page
+    },
+    get isOpen() {
+      return isOpen(page)
+    },
+    get isMasked() {
+      return isMasked(page)
+    },
+    instance: page,
     emit(name, ...values) {
       const listener = Object.entries(page.listeners).find(([key]) => key === name)?.[1]
       listener?.(...(values as never[]))
@@ -34,7 +41,6 @@ export function usePageContext(): PageContext {
     replace: ((route: string, options?: OpenOptions) => replacePage(route, options, page)) as Open,
     showLoading: (title) => maskPage(page, title),
     hideLoading: () => unmaskPage(page),
-    isMasked: computed(() => isMasked(page)),
     expose: (members) => void Object.assign(page.exposed, members),
     setTitle: (title) => void (page.title.value = title),
     setBarColor: (colors) => void (page.colors.value = colors),

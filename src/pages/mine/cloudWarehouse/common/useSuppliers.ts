@@ -19,7 +19,7 @@ export interface Suppliers {
 
 /** The suppliers to choose from in a form, shown by `SupplierRow`. */
 export function useSuppliers(siteCode: () => string | undefined): Suppliers {
-  const { isOpen } = usePageContext()
+  const page = usePageContext()
   let latestRequest = 0
   let listSite: string | undefined
   let isListOpen = false
@@ -45,7 +45,7 @@ export function useSuppliers(siteCode: () => string | undefined): Suppliers {
   onShow(() => {
     if (!isListOpen) return
     isListOpen = false
-    load().catch((thrown: unknown) => isOpen.value && showError(toRequestError(thrown).msg))
+    load().catch((thrown: unknown) => page.isOpen && showError(toRequestError(thrown).msg))
   })
 
   const suppliers = reactive({

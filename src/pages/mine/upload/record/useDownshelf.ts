@@ -1,5 +1,6 @@
 import { reactive } from 'vue'
 import { showMessage } from '@/common/feedback'
+import { isPassword } from '@/common/validators'
 import type { Actions } from '@/composables/useAction'
 import { usePageContext } from '@/platform'
 import { $api } from '@/project/api'
@@ -10,8 +11,6 @@ export interface DownshelfResult {
   /** A text for each record that failed: its goods are still on sale. */
   failDataList: string[]
 }
-
-const SHORTEST_PASSWORD = 6
 
 interface Options {
   /** Reloads what the page shows. */
@@ -25,7 +24,7 @@ export function useDownshelf(
   platform: Id,
   { reload, onSuccess }: Options,
 ) {
-  const { isOpen } = usePageContext()
+  const page = usePageContext()
 
   /** For a user who has closed the sheet, which would show the result. */
   const showResult = ({ msg, failDataList: { length } }: DownshelfResult) =>
@@ -40,7 +39,7 @@ export function useDownshelf(
     },
     confirm: (password: string): Promise<void> =>
       runAction({
-        validate: () => (password.length < SHORTEST_PASSWORD ? '密码格式不正确！' : ''),
+        validate: () => (isPassword(password) ? '' : '密码格式不正确！'),
         send: () =>
           $api.upload.downshelfGoods({ pt_id: platform, user_password: password, ids: sheet.ids.join(',') }),
         reload,
@@ -48,7 +47,7 @@ export function useDownshelf(
           const result = { msg, failDataList: data.failDataList }
           sheet.result = result
           onSuccess?.(result)
-          if (!isOpen.value || !sheet.show) showResult(result)
+          if (!page.isOpen || !sheet.show) showResult(result)
         },
       }),
   })

@@ -18,7 +18,7 @@ export interface Preview {
 }
 
 /** The amounts of a refund, as the server calculates them for the user's choice. */
-export function usePreview(
+export function useRefundPreview(
   page: Pick<Page, 'isOpen' | 'alert' | 'confirm' | 'close'>,
   choice: () => RefundChoice,
 ): Preview {
