@@ -4,10 +4,10 @@ import type { PermissionName } from './config'
 import { requestAhead, requestPermissions } from './permissions'
 
 const phone = vi.hoisted(() => ({
-  system: { platform: 'android' },
+  device: { platform: 'android' },
   openPage: vi.fn(),
   checkPermission: vi.fn(),
-  requestPermissions: vi.fn(),
+  askPermissions: vi.fn(),
   openAppSettings: vi.fn(),
 }))
 vi.mock('@/platform', async (original) => ({ ...(await original<object>()), ...phone }))
@@ -23,9 +23,9 @@ async function ask(
   after: States = [],
   request = requestPermissions,
 ) {
-  phone.system.platform = platform
+  phone.device.platform = platform
   for (const state of before) phone.checkPermission.mockResolvedValueOnce(state)
-  phone.requestPermissions.mockResolvedValue(after)
+  phone.askPermissions.mockResolvedValue(after)
   const dialogs: string[] = []
   phone.openPage.mockImplementation((_route, { query, events }) => {
     dialogs.push((JSON.parse(query.data) as { title: string }).title)
