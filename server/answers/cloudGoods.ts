@@ -1,5 +1,5 @@
 import { now } from '../data/clock'
-import { type CloudGoods, cloudOf, newLibrary, sharedLibraries, taskStatus } from '../data/cloudGoods'
+import { type CloudGoods, cloudOf, cloudTaskStatus, newLibrary, sharedLibraries } from '../data/cloudGoods'
 import { categoryPath, thumbOf } from '../data/goods'
 import { byId, remove } from '../data/lists'
 import { shopByPlatformId, shopStatus } from '../data/outsideShops'
@@ -165,7 +165,7 @@ function tasks({ member }: Routes) {
         id: ++cloud.lastId,
         item,
         shopId: shop.shop_id,
-        status: taskStatus.waiting,
+        status: cloudTaskStatus.waiting,
         error: '',
         createdAt: now(),
       }
@@ -174,12 +174,12 @@ function tasks({ member }: Routes) {
     return ok()
   })
   member('POST', 'cloud:api/goods_up_task/delete', (call) => {
-    for (const task of requestedTasks(call, taskStatus.waiting)) remove(cloudOf(call).tasks, task)
+    for (const task of requestedTasks(call, cloudTaskStatus.waiting)) remove(cloudOf(call).tasks, task)
     return ok()
   })
   member('POST', 'cloud:api/goods_up_task/reset_status', (call) => {
-    for (const task of requestedTasks(call, taskStatus.failed))
-      Object.assign(task, { status: taskStatus.waiting, error: '' })
+    for (const task of requestedTasks(call, cloudTaskStatus.failed))
+      Object.assign(task, { status: cloudTaskStatus.waiting, error: '' })
     return ok()
   })
 }

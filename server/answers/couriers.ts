@@ -1,4 +1,10 @@
-import type { AreaPrice, AreaPriceQuery, CourierItem, SiteCouriers } from '../../src/project/records/courier'
+import {
+  GOODS_AND_GIFTS,
+  type AreaPrice,
+  type AreaPriceQuery,
+  type CourierItem,
+  type SiteCouriers,
+} from '../../src/project/records/courier'
 import { deliverType } from '../../src/project/records/order'
 import {
   companies,
@@ -14,9 +20,6 @@ import {
 import { allSites } from '../data/sites'
 import { ok } from '../reply'
 import type { Group } from '../router'
-
-/** `deliver_type` for goods couriers and gift couriers. */
-const BOTH_KINDS = 2
 
 /** In replies `courier_price` includes the service fee of one piece. */
 const priceRecord = ({ freight, service }: Rate) => ({
@@ -63,7 +66,7 @@ export const couriers: Group = ({ answer, member }) => {
     const sites = allSites().map(({ id, site_code }): [number, SiteCouriers] => {
       const goods = goodsCouriers(site_code, text('scene')).map((one) => courierRecord(one, id))
       const gifts = giftCouriers(site_code).map((one) => courierRecord(one, id))
-      if (kind === BOTH_KINDS) return [id, { wp_list: goods, wp_lp_list: gifts }]
+      if (kind === GOODS_AND_GIFTS) return [id, { wp_list: goods, wp_lp_list: gifts }]
       return [id, { wp_list: kind === deliverType.gift ? gifts : goods }]
     })
     return ok(Object.fromEntries(sites))

@@ -4,12 +4,12 @@ import { outsideShop } from '../data/outsideShops'
 import { platformName } from '../data/platforms'
 import { siteInfo } from '../data/sites'
 import {
-  taskStatus,
-  taskType,
   type UploadRecord,
   uploadRecordsOf,
   type UploadTask,
   uploadTasksOf,
+  uploadTaskStatus,
+  uploadTaskType,
 } from '../data/uploadRecords'
 import { isWithin, matching } from '../filters'
 import { ok, paged, refuse } from '../reply'
@@ -50,9 +50,9 @@ function recordRow(call: MemberCall, record: UploadRecord) {
 }
 
 const statusTexts = {
-  [taskStatus.failed]: '任务失败',
-  [taskStatus.notStarted]: '未开始',
-  [taskStatus.done]: '上传完成',
+  [uploadTaskStatus.failed]: '任务失败',
+  [uploadTaskStatus.notStarted]: '未开始',
+  [uploadTaskStatus.done]: '上传完成',
 }
 
 const taskRow = (call: MemberCall, { goods, shopId, type, status, ranAt, error = '' }: UploadTask) => ({
@@ -61,7 +61,7 @@ const taskRow = (call: MemberCall, { goods, shopId, type, status, ranAt, error =
   task_status: status,
   task_status_text: statusTexts[status],
   task_type: type,
-  task_type_text: type === taskType.daily ? '自动上款' : '手动添加',
+  task_type_text: type === uploadTaskType.daily ? '自动上款' : '手动添加',
   do_time: timeText(ranAt),
   goods_id: goods.id,
   goods_info: {

@@ -21,7 +21,7 @@ export interface CloudGoods {
   createdAt: number
 }
 
-export const taskStatus = { created: 0, waiting: 1, succeeded: 2, failed: 3 }
+export const cloudTaskStatus = { created: 0, waiting: 1, succeeded: 2, failed: 3 }
 
 export interface CloudTask {
   id: number
@@ -78,7 +78,7 @@ function demoCloud() {
   )
   cloud.goods.unshift(...goodsIn(1, 10001, 23), ...goodsIn(2, 20007, 2))
   const shops = demoShops().filter(({ id }) => id === 21 || id === 41)
-  const { created, waiting, succeeded, failed } = taskStatus
+  const { created, waiting, succeeded, failed } = cloudTaskStatus
   cloud.tasks = [waiting, failed, created, succeeded].map((status, index) => ({
     id: index + 1,
     item: cloud.goods[index],

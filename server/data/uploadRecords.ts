@@ -45,8 +45,8 @@ export const uploadRecordsOf = ownList(() => [
   record(8901, 10014, 23, 40),
 ])
 
-export const taskStatus = { failed: -1, notStarted: 0, done: 3 }
-export const taskType = { daily: 1, added: 2 }
+export const uploadTaskStatus = { failed: -1, notStarted: 0, done: 3 }
+export const uploadTaskType = { daily: 1, added: 2 }
 
 /** Goods that the server lists without an upload form. */
 export interface UploadTask {
@@ -74,14 +74,14 @@ export const uploadTasksOf = ownList((): UploadTask[] => {
     ranAt,
   })
   return [
-    task(10015, 11, taskType.daily, taskStatus.notStarted, 0),
+    task(10015, 11, uploadTaskType.daily, uploadTaskStatus.notStarted, 0),
     {
-      ...task(10016, 12, taskType.added, taskStatus.failed, now() - 5 * HOUR),
+      ...task(10016, 12, uploadTaskType.added, uploadTaskStatus.failed, now() - 5 * HOUR),
       error: '店铺没有可用的运费模板',
     },
-    task(10004, 11, taskType.daily, taskStatus.done, now() - 12 * DAY),
-    task(10012, 11, taskType.added, taskStatus.done, now() - 21 * DAY),
-    task(10013, 21, taskType.daily, taskStatus.done, now() - 33 * DAY),
+    task(10004, 11, uploadTaskType.daily, uploadTaskStatus.done, now() - 12 * DAY),
+    task(10012, 11, uploadTaskType.added, uploadTaskStatus.done, now() - 21 * DAY),
+    task(10013, 21, uploadTaskType.daily, uploadTaskStatus.done, now() - 33 * DAY),
   ]
 })
 
@@ -96,5 +96,11 @@ export function recordUpload(owner: Owner, upload: Pick<UploadRecord, 'goods' | 
 /** For tasks that the user adds: this server runs them at once. */
 export function uploadByTask(owner: Owner, goods: Goods, shopId: number) {
   recordUpload(owner, { goods, shopId, byTask: true })
-  uploadTasksOf(owner).unshift({ goods, shopId, type: taskType.added, status: taskStatus.done, ranAt: now() })
+  uploadTasksOf(owner).unshift({
+    goods,
+    shopId,
+    type: uploadTaskType.added,
+    status: uploadTaskStatus.done,
+    ranAt: now(),
+  })
 }

@@ -45,10 +45,6 @@ export const subtract = (value: Amount, ...others: Amount[]): number =>
 export const times = (...values: Amount[]): number =>
   values.reduce<Big>((product, value) => product.times(read(value)), new Big(1)).toNumber()
 
-/** Up to 20 decimals, so `round` or `cut` the result. 0 for a division by 0. */
-export const divide = (value: Amount, by: Amount): number =>
-  read(by).eq(0) ? 0 : read(value).div(read(by)).toNumber()
-
 /** Drops all further decimals: 19.999 becomes 19.99. */
 export const cut = (value: Amount, decimals = 2): number =>
   read(value).round(decimals, Big.roundDown).toNumber() || 0

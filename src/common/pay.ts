@@ -1,8 +1,13 @@
-import { PaymentError, payOrder, type PaymentResult } from '@/platform'
+import { PaymentError, payOrder, type PaymentReply } from '@/platform'
 import { config } from './config'
 
 /** Ways to pay, as in the server's `payType`. */
 export const payType = { wallet: 0, alipay: 1, wechat: 2 } as const
+
+/** How long an unfinished payment counts as still being confirmed by Alipay. */
+export const CONFIRMING_MS = 30 * 60 * 1000
+/** The pauses before each look whether the money has arrived: Alipay tells the server of a payment later than the phone. */
+export const ARRIVAL_PAUSES_MS = [0, 2000, 3000]
 
 export const payPicture = (way: number): string => config.getStatic(`/Tolvomrv/static/payment_way_${way}.png`)
 
@@ -34,7 +39,7 @@ function toAlipayFailure(error: unknown): PaymentFailure {
 async function paymentWay(
   way: number,
   { form_data }: { form_data: string },
-): Promise<{ data: PaymentResult; msg: string } | PaymentResult> {
+): Promise<{ data: PaymentReply; msg: string } | PaymentReply> {
   try {
     if (way === payType.wechat) return await payOrder('wechat', form_data)
     if (way === payType.alipay) return { data: await payOrder('alipay', form_data), msg: '支付成功' }

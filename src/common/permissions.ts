@@ -1,9 +1,9 @@
 import {
+  askPermissions,
   checkPermission,
   closePreview,
   openAppSettings,
-  requestPermissions as askSystem,
-  system as device,
+  device,
   type DevicePermission,
   type PermissionState,
 } from '@/platform'
@@ -52,7 +52,7 @@ async function requestOnAndroid(name: PermissionName, onGranted: () => void): Pr
     content: config.getProjectInfo().data.title + content,
     success: async ({ confirm }) => {
       if (!confirm) return
-      const states = await askSystem(names).catch((): PermissionState[] => [])
+      const states = await askPermissions(names).catch((): PermissionState[] => [])
       if (states.includes('granted')) onGranted()
       else if (states.includes('blocked')) offerSettings()
     },
@@ -63,7 +63,7 @@ async function requestOnAndroid(name: PermissionName, onGranted: () => void): Pr
 async function requestElsewhere(name: PermissionName, onGranted: () => void): Promise<void> {
   const names = accesses[name]
   if (await isAnyRefused(names)) return goSetting()
-  const states = await askSystem(names)
+  const states = await askPermissions(names)
   if (states.every((state) => state === 'granted')) onGranted()
 }
 

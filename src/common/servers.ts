@@ -26,11 +26,11 @@ export const isOnMainDomain = (url: URL): boolean =>
 const bases = [settings.apiUrl, settings.imageApiUrl, settings.cloudGoodsUrl, settings.projectInfoUrl]
 
 /** Only requests to these servers carry the login token. */
-export const isPlatform = (url: URL): boolean =>
+export const isPlatformServer = (url: URL): boolean =>
   isOnMainDomain(url) || isHostOf(url, settings.cloudGoodsDomain) || bases.some((base) => isUnder(url, base))
 
 const webPages = [settings.webUrl, settings.mobileWebUrl, settings.chatUrl, settings.aiUrl]
 
 /** A web page of the platform itself. Links in banners and articles may lead elsewhere. */
 export const isOwnWebPage = (url: URL): boolean =>
-  isPlatform(url) || webPages.some((base) => isUnder(url, base))
+  isPlatformServer(url) || webPages.some((base) => isUnder(url, base))

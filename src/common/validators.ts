@@ -12,3 +12,5 @@ export const isMobile = passes(mobile)
 export const isEmail = passes(email)
 /** An amount in yuan with at most two decimals. */
 export const isAmount = passes(amount)
+/** Login passwords have at least 6 characters. */
+export const isPassword = (text: string): boolean => text.length >= 6

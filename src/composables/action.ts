@@ -78,11 +78,11 @@ export interface Attempt<Reply> extends Options<Reply>, SentAttempt {
 
 export function attemptOf<Reply, Content>(
   action: Action<Reply, Content>,
-  page: Pick<PageContext, 'address' | 'box'>,
+  page: Pick<PageContext, 'address' | 'instance'>,
 ): Attempt<Reply> {
   const { subject, whereToCheck } = action
   const key = `${$user.accountId()} ${subject ?? `${page.address} ${whereToCheck?.text}`}`
-  const form = subject ?? page.box
+  const form = subject ?? page.instance
   if (!action.content) return { ...action, key, form }
 
   const { findOutcome } = action

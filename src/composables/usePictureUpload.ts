@@ -35,7 +35,7 @@ export function choosePictures(options: ChooseOptions, onChosen: (paths: string[
   )
 }
 
-export interface UploadOptions {
+interface UploadOptions {
   /** Uploads one local picture and returns its address. */
   upload: (path: string) => Promise<string>
   /** Called once when all uploads have ended, with the addresses of the successful ones in the order of their replies. */

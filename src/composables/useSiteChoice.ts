@@ -10,7 +10,7 @@ export interface SiteChoiceOptions {
   /** The first choice: a site's code, or a record, which need not be among `sites`. By default the first entry. */
   initial?: string | SiteItem
   /** Called when the user has chosen another entry. */
-  onChange?: (site: SiteItem) => unknown
+  onChange?: (site: SiteItem) => void
 }
 
 export interface SiteChoice {

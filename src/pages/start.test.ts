@@ -1,7 +1,7 @@
 // @vitest-environment jsdom
 import { afterEach, expect, test, vi } from 'vitest'
 import { showModal } from '@/common/dialog'
-import { getPages, storage, system } from '@/platform'
+import { device, getPages, storage } from '@/platform'
 import { launchApp, openApp, server, takeConsoleErrors } from '@/testing/app'
 
 const exitApp = vi.hoisted(() => vi.fn())
@@ -15,7 +15,7 @@ const opened = () =>
   getPages().map(({ route, query }) => [route.split('/').at(-1), ...Object.entries(query).flat()].join(' '))
 const requestCount = (path: string) => server.requests(path).length
 
-afterEach(() => void (system.platform = ''))
+afterEach(() => void (device.platform = ''))
 
 test.each([
   [undefined, ['home'], false],
@@ -71,7 +71,7 @@ test.each<[string, () => void, string]>([
 })
 
 test('on Android the user has to accept the agreements once, before anything is sent', async () => {
-  system.platform = 'android'
+  device.platform = 'android'
   const app = await start()
   await app.tap('不同意并退出')
   expect(exitApp).toHaveBeenCalledOnce()

@@ -51,6 +51,18 @@ export const platformList: PlatformRow[] = [
   row(platformCode.tiktok, 'tiktok', 'order'),
 ]
 
+/** The kinds of `getPlatformList`. Those with a `no…` name return the other platforms. */
+export const platformKind = {
+  orders: 1,
+  /** Has Taobao and Tmall as two rows. */
+  upload: 2,
+  dailyUpload: 3,
+  uploadFromApp: 4,
+  noOrders: 11,
+  noUpload: 12,
+  noDailyUpload: 13,
+} as const
+
 const uploadRows = (): PlatformRow[] =>
   platformList.flatMap((platform) =>
     platform.code === platformCode.taobao
@@ -61,26 +73,22 @@ const uploadRows = (): PlatformRow[] =>
       : platform,
   )
 
-/**
- * Returns the platforms with orders (`kind` 1), with upload (2, Taobao and Tmall as two rows), with daily upload (3) or
- * with upload from the app (4). 11, 12 and 13 return those without orders, upload and daily upload, and any other kind
- * returns all. Callers share the rows, so they must not change them.
- */
+/** Returns all platforms if `kind` is no `platformKind`. Callers share the rows, so they must not change them. */
 export function getPlatformList(kind?: number): PlatformRow[] {
   switch (kind) {
-    case 1:
+    case platformKind.orders:
       return platformList.filter((platform) => platform.is_order)
-    case 2:
+    case platformKind.upload:
       return uploadRows().filter((platform) => platform.is_upload)
-    case 3:
+    case platformKind.dailyUpload:
       return platformList.filter((platform) => platform.is_auto_upload)
-    case 4:
+    case platformKind.uploadFromApp:
       return platformList.filter((platform) => platform.is_app_upload)
-    case 11:
+    case platformKind.noOrders:
       return platformList.filter((platform) => !platform.is_order)
-    case 12:
+    case platformKind.noUpload:
       return platformList.filter((platform) => !platform.is_upload)
-    case 13:
+    case platformKind.noDailyUpload:
       return platformList.filter((platform) => !platform.is_auto_upload)
     default:
       return platformList
@@ -89,7 +97,7 @@ export function getPlatformList(kind?: number): PlatformRow[] {
 
 export const getPlatformIdsList = (kind?: number): number[] => getPlatformList(kind).map(({ code }) => code)
 
-export const getOrderPlatform = (): PlatformRow[] => getPlatformList(1)
+export const getOrderPlatform = (): PlatformRow[] => getPlatformList(platformKind.orders)
 
 /** {} for an unknown code. With a `shopType`, the title "淘宝/天猫" becomes one of the two. */
 export function getPlatform(code: number | string, type: number | string = 0): Partial<PlatformRow> {

@@ -1,6 +1,6 @@
 /** Names by official six-digit code: 330000 is 浙江省, 330100 杭州市, 330110 余杭区. */
 type Names = Record<string, string>
-export type RegionNames = Record<'province_list' | 'city_list' | 'area_list', Names>
+export type RegionLists = Record<'province_list' | 'city_list' | 'area_list', Names>
 
 export interface Place {
   /** Two digits for a province, four for a city, six for a district. It begins with the code of the parent. */
@@ -37,7 +37,7 @@ function stemOf(name: string): string {
 /** 北京, 天津, 上海 and 重庆 are both province and city. */
 export const isMunicipality = ({ code }: Place): boolean => /^(?:11|12|31|50)$/.test(code)
 
-export function placesOf({ province_list, city_list, area_list }: RegionNames): Place[] {
+export function placesOf({ province_list, city_list, area_list }: RegionLists): Place[] {
   const places = (names: Names, digits: number): Place[] =>
     Object.entries(names).map(([code, name]) => ({ code: code.slice(0, digits), name, stem: stemOf(name) }))
   const provinces = places(province_list, 2).map((place) =>

@@ -4,7 +4,7 @@ import {
   readName,
   type NameInText,
   type Place,
-  type RegionNames,
+  type RegionLists,
 } from './placeNames'
 
 export interface RegionInText {
@@ -63,7 +63,7 @@ function withCountry(text: string, region: RegionInText): RegionInText {
 }
 
 /** Returns a function that finds the first region in a text. Parts that the text doesn't name are ''. */
-export function regionReader(names: RegionNames): RegionReader {
+export function regionReader(names: RegionLists): RegionReader {
   const byBeginning = new Map<string, Place[]>()
   for (const place of placesOf(names)) {
     const beginning = place.name.slice(0, 2)

@@ -1,5 +1,9 @@
 import { requestError } from '@/common/errors'
-import type { RegionNode, RegionRecord } from '@/components/zrview-ui/components/zr-regionPicker/region'
+import {
+  toRegionRecord,
+  type RegionNode,
+  type RegionRecord,
+} from '@/components/zrview-ui/components/zr-regionPicker/region'
 import type { Region } from '@/project/records/site'
 import { $user } from '@/project/user'
 
@@ -52,14 +56,7 @@ export function findRegion(tree: RegionNode[], names: RegionNames, others: Regio
   const hasOwnCity = named && named.name !== province?.name
   const city = (hasOwnCity ? undefined : findCityOf(province, names.district)) ?? named
   const district = findByName(city?.children, names.district) ?? findByName(city?.children, others.district)
-  return {
-    province_id: province?.id ?? 0,
-    province: province?.name ?? '',
-    city_id: city?.id ?? 0,
-    city: city?.name ?? '',
-    district_id: district?.id ?? 0,
-    district: district?.name ?? '',
-  }
+  return toRegionRecord(province, city, district)
 }
 
 /** Adds the ids to a region that has only names. A name that isn't found is kept, with the id 0. */

@@ -1,5 +1,5 @@
 import { config } from '@/common/config'
-import { getPlatformList } from '@/project/platformHelper'
+import { getPlatformList, platformKind } from '@/project/platformHelper'
 import { platformCode, platformName, type UploadPageCode } from '@/project/records/platforms'
 import { router, type PageEntry } from '@/project/router'
 
@@ -19,15 +19,15 @@ export const menuRow = (title: string, code: number, path: string, type?: number
   ...(type && { type }),
 })
 
-const WITH_UPLOAD_PAGE = 4
-
 /** The platforms whose shops the app can list goods in. 天猫 is not one of them. */
-export const listingPlatforms: MenuRow[] = getPlatformList(WITH_UPLOAD_PAGE).map(({ code, icon, type }) => ({
-  title: platformName(code),
-  icon,
-  code,
-  type,
-}))
+export const listingPlatforms: MenuRow[] = getPlatformList(platformKind.uploadFromApp).map(
+  ({ code, icon, type }) => ({
+    title: platformName(code),
+    icon,
+    code,
+    type,
+  }),
+)
 
 /** The upload pages by platform code. */
 export const uploadPages: Record<number, PageEntry> = {

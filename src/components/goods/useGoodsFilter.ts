@@ -9,7 +9,7 @@ export interface GoodsFilterOptions {
   /** The fields that the page sends with every request. The filter doesn't offer them. */
   mainFilter?: object
   /** Called after "确定" and "重置", even if nothing has changed. */
-  onConfirm: () => unknown
+  onConfirm: () => void
 }
 
 /** The filter sheet of a goods list. Entries stay when it closes, but `params` change only when they are confirmed. */

@@ -1,8 +1,5 @@
 import { Format } from '@/common/date'
 
-/** `type` in the query of the details page, for an archived order. */
-export const ARCHIVED = 10
-
 export const FIRST_MONTH = '2021-05'
 
 /** The newest month in the archive, "yyyy-MM". Orders are archived after half a year. */

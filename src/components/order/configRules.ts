@@ -3,10 +3,10 @@ import { escapeHtml } from '@/platform'
 import type { AddedGoods, AddedSku, GiftGoods, SiteGoods } from '@/project/records/addedGoods'
 import { isSameId, type Id } from '@/project/records/common'
 import type { CourierItem, SiteCouriers } from '@/project/records/courier'
-import type { OrderDefaults, SavedDefaults, ServiceOption, SkuRef } from '@/project/records/orderConfig'
+import type { OfferedService, OrderDefaults, SavedDefaults, SkuRef } from '@/project/records/orderConfig'
 import { storedHours, type ConfigExplanation } from '@/project/records/orderConfigOptions'
 
-export type CourierChoice = Pick<CourierItem, 'id' | 'logistics_company'>
+export type DefaultCourierChoice = Pick<CourierItem, 'id' | 'logistics_company'>
 
 /** Goods, with the SKU that is chosen of them. */
 export type Choosable<Goods> = Goods & { sku?: AddedSku }
@@ -19,7 +19,7 @@ export interface GiftSite extends SiteGoods<Choosable<GiftGoods>> {
 }
 
 /** "不设置默认", then the couriers of all sites, each once. */
-export function courierChoices(sites: Record<string, SiteCouriers>): CourierChoice[] {
+export function defaultCourierChoices(sites: Record<string, SiteCouriers>): DefaultCourierChoice[] {
   const couriers = Object.values(sites).flatMap((site) => site.wp_list ?? [])
   const isFirst = ({ id }: CourierItem, index: number) =>
     couriers.findIndex((one) => isSameId(one.id, id)) === index
@@ -98,7 +98,7 @@ export function savedDefaults(
   }
 }
 
-export const inspectionExplanation = (services: ServiceOption[] = []): ConfigExplanation => ({
+export const inspectionExplanation = (services: OfferedService[] = []): ConfigExplanation => ({
   title: '检查服务',
   content: services
     .filter(({ type }) => type !== 0)

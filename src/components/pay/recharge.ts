@@ -2,7 +2,7 @@ import { askUntilKnown } from '@/common/askUntilKnown'
 import { config, storageKey } from '@/common/config'
 import { outcomeOf } from '@/common/errors'
 import { add, compare } from '@/common/money'
-import { pay, payType } from '@/common/pay'
+import { ARRIVAL_PAUSES_MS, CONFIRMING_MS, pay, payType } from '@/common/pay'
 import { stored } from '@/common/stored'
 import type { PlaceToCheck } from '@/composables/useAction'
 import { storage, type PageContext } from '@/platform'
@@ -22,9 +22,6 @@ interface PendingRecharge {
 }
 
 const KEY = storageKey('recharge_confirming')
-const KEPT_MS = 30 * 60 * 1000
-/** How long to wait before each look at the balance: Alipay tells the server of a payment later than the phone. */
-const BALANCE_PAUSES_MS = [0, 2000, 3000]
 
 export const walletRecords: PlaceToCheck = {
   text: '查看余额明细',
@@ -36,7 +33,7 @@ export function isRechargePending({ accountBalance }: UserWallet): boolean {
   const { user, since, balance } = stored<PendingRecharge>(KEY, { since: 'number', balance: 'number' })
   const isPending =
     isSameId(user, $user.getUser()?.id) &&
-    since > Date.now() - KEPT_MS &&
+    since > Date.now() - CONFIRMING_MS &&
     compare(accountBalance, balance) < 0
   if (!isPending) storage.remove(KEY)
   return isPending
@@ -67,6 +64,6 @@ export async function rechargeByAlipay(
   // Coming back from Alipay has hidden the mask.
   page.showLoading()
   const hasArrived = async () => !isRechargePending(await $user.reloadUserWalletInfo()) || undefined
-  if (await askUntilKnown(hasArrived, BALANCE_PAUSES_MS)) return true
+  if (await askUntilKnown(hasArrived, ARRIVAL_PAUSES_MS)) return true
   throw outcome.error
 }

@@ -1,5 +1,5 @@
 // The checks of the account pages' forms. Each returns the text of the first error, or ''.
-import { isEmail, isMobile } from '@/common/validators'
+import { isEmail, isMobile, isPassword } from '@/common/validators'
 
 const ERROR = {
   mobile: '请输入手机号!',
@@ -8,7 +8,6 @@ const ERROR = {
   yz_code: '验证码已失效，请重新获取验证码！',
   agreement: '请先同意并勾选APP协议！',
 }
-const MIN_PASSWORD_LENGTH = 6
 const MIN_CODE_LENGTH = 4
 
 /** The fields of the forms that need no login. */
@@ -26,7 +25,7 @@ export function validatePasswordLogin(
   form: Pick<GuestForm, 'account' | 'password' | 'allowAgreeAppProtocol'>,
 ): string {
   if (!isMobile(form.account)) return ERROR.mobile
-  if (form.password.length < MIN_PASSWORD_LENGTH) return ERROR.password
+  if (!isPassword(form.password)) return ERROR.password
   if (!form.allowAgreeAppProtocol) return ERROR.agreement
   return ''
 }
@@ -41,7 +40,7 @@ export function validateMessageLogin(form: Omit<GuestForm, 'password'>): string 
 
 export function validateRegister(form: GuestForm): string {
   if (!isMobile(form.account)) return ERROR.mobile
-  if (form.password.length < MIN_PASSWORD_LENGTH) return ERROR.password
+  if (!isPassword(form.password)) return ERROR.password
   if (form.messageCode.length < MIN_CODE_LENGTH) return ERROR.messageCode
   if (!form.yz_code) return ERROR.yz_code
   if (!form.allowAgreeAppProtocol) return ERROR.agreement
@@ -50,7 +49,7 @@ export function validateRegister(form: GuestForm): string {
 
 export function validateForgetPassword(form: Omit<GuestForm, 'allowAgreeAppProtocol'>): string {
   if (!isMobile(form.account)) return ERROR.mobile
-  if (form.password.length < MIN_PASSWORD_LENGTH) return ERROR.password
+  if (!isPassword(form.password)) return ERROR.password
   if (form.messageCode.length < MIN_CODE_LENGTH) return ERROR.messageCode
   if (!form.yz_code) return ERROR.yz_code
   return ''

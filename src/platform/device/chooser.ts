@@ -1,5 +1,5 @@
 import { Capacitor } from '@capacitor/core'
-import { showToast } from '../feedback/notice'
+import { showToast } from '../feedback/toastAndMask'
 import { chooseEntry } from './chooseEntry'
 import { cropPicture } from './cropPicture'
 import { readFile } from './files'

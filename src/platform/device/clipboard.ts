@@ -1,5 +1,5 @@
 import { Capacitor } from '@capacitor/core'
-import { showToast } from '../feedback/notice'
+import { showToast } from '../feedback/toastAndMask'
 
 /** Browsers offer `navigator.clipboard` only to pages loaded by https. `execCommand` works on the others, too. */
 const copyInBrowser = async (text: string): Promise<void> => {

@@ -6,7 +6,7 @@ import { expect, it } from 'vitest'
 import { packPages } from '../../../phone/pagesPackage'
 import { readPagesPackage, RefusedPackage } from './pagesPackage'
 import { applyPagesUpdate } from './pagesUpdate'
-import { appVersion } from './system'
+import { appVersion } from './appVersion'
 
 const makeKeys = () => {
   const { publicKey, privateKey } = generateKeyPairSync('ec', { namedCurve: 'P-256' })

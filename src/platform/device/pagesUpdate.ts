@@ -3,7 +3,7 @@ import { Capacitor, WebView } from '@capacitor/core'
 import { settings } from '@/settings'
 import { blobToBase64, nativePath, readFile } from './files'
 import { readPagesPackage, RefusedPackage, type PagesPackage } from './pagesPackage'
-import { storeInstalledUpdate } from './system'
+import { storeInstalledUpdate } from './appVersion'
 
 export { RefusedPackage }
 

@@ -1,6 +1,6 @@
 import { Capacitor } from '@capacitor/core'
 import { settings } from '@/settings'
-import { withoutMask } from '../feedback/notice'
+import { withoutMask } from '../feedback/toastAndMask'
 import { chooseEntry } from './chooseEntry'
 import { PhonePay, PhoneWechatPay } from './native'
 
@@ -17,7 +17,7 @@ export class PaymentError extends Error {
   }
 }
 
-export interface PaymentResult {
+export interface PaymentReply {
   code: string
   message?: string
 }
@@ -30,7 +30,7 @@ interface Provider {
   /** The payment is still being confirmed, or its result can't be found out. */
   unknown: string[]
   reasons: Record<string, string>
-  pay(orderInfo: string): Promise<PaymentResult>
+  pay(orderInfo: string): Promise<PaymentReply>
 }
 
 const providers = {
@@ -67,7 +67,7 @@ const providers = {
 const isDevelopment = !import.meta.env.VITE_API_URL
 
 /** For development in a browser, which has no payment module: the developer chooses how the payment ends. */
-async function simulatePayment(provider: Provider, orderInfo: string): Promise<PaymentResult> {
+async function simulatePayment(provider: Provider, orderInfo: string): Promise<PaymentReply> {
   const { name, succeeded, failed, cancelled, unknown } = provider
   const outcomes = [
     { entry: '支付成功', code: succeeded, isPaid: true },
@@ -85,7 +85,7 @@ async function simulatePayment(provider: Provider, orderInfo: string): Promise<P
   return { code }
 }
 
-async function payByModule(provider: Provider, orderInfo: string): Promise<PaymentResult> {
+async function payByModule(provider: Provider, orderInfo: string): Promise<PaymentReply> {
   try {
     return await provider.pay(orderInfo)
   } catch (error) {
@@ -102,7 +102,7 @@ function outcomeOf({ cancelled, unknown }: Provider, code: string): PaymentError
 }
 
 /** Pays an order. `orderInfo` is the text that the server has signed for it. Rejects unless the payment is confirmed. */
-export async function payOrder(service: keyof typeof providers, orderInfo: string): Promise<PaymentResult> {
+export async function payOrder(service: keyof typeof providers, orderInfo: string): Promise<PaymentReply> {
   if (!Capacitor.isNativePlatform() && !isDevelopment)
     throw new PaymentError('请在手机App中完成支付', 'failed', 'UNAVAILABLE')
   const provider: Provider = providers[service]

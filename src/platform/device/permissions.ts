@@ -22,7 +22,7 @@ export const checkPermission = async (name: DevicePermission): Promise<Permissio
 }
 
 /** Asks the user for those that are not granted yet. Resolves with all states, in the order of `names`. */
-export const requestPermissions = async (names: DevicePermission[]): Promise<PermissionState[]> => {
+export const askPermissions = async (names: DevicePermission[]): Promise<PermissionState[]> => {
   if (!Capacitor.isNativePlatform()) return names.map(() => 'granted')
   const states = await PhoneDevice.requestPermissions({ permissions: names })
   return names.map((name) => STATES[states[name] ?? ''] ?? 'undetermined')
@@ -30,4 +30,4 @@ export const requestPermissions = async (names: DevicePermission[]): Promise<Per
 
 /** Whether the permission is granted, after asking the user if needed. */
 export const ensurePermission = async (name: DevicePermission): Promise<boolean> =>
-  (await checkPermission(name)) === 'granted' || (await requestPermissions([name]))[0] === 'granted'
+  (await checkPermission(name)) === 'granted' || (await askPermissions([name]))[0] === 'granted'

@@ -1,6 +1,6 @@
 import { Capacitor } from '@capacitor/core'
 import { settings } from '@/settings'
-import { showToast } from '../feedback/notice'
+import { showToast } from '../feedback/toastAndMask'
 import { copyText } from './clipboard'
 import { PhoneShare } from './native'
 

@@ -22,7 +22,7 @@ export interface HttpReply {
   body: string
 }
 
-export interface RequestOptions {
+interface RequestOptions {
   url: string
   method?: string
   headers?: Record<string, string>

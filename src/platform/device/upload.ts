@@ -5,7 +5,7 @@ import { PhoneDevice } from './native'
 import { whenHostIsFree } from './queue'
 import { toTransportError, fetchReply, nativeReply, send, TIMEOUT, type HttpReply } from './transport'
 
-export interface UploadOptions {
+interface UploadOptions {
   url: string
   filePath?: string
   /** Form field of the file. */

@@ -2,7 +2,7 @@
 import { beforeEach, expect, it, vi } from 'vitest'
 import { closeCover } from '../pages/covers'
 import { hideToast, previewImages, showToast, systemAlert } from '.'
-import { hideMask, showMask } from './notice'
+import { hideMask, showMask } from './toastAndMask'
 import { openPreview } from './openPreview'
 
 const closePicture = vi.fn()

@@ -1,3 +1,3 @@
 export { systemAlert, type AlertOptions } from './alert'
-export { hideToast, showToast } from './notice'
+export { hideToast, showToast } from './toastAndMask'
 export { closePreview, previewImages, type PreviewOptions } from './preview'

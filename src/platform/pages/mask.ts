@@ -1,5 +1,5 @@
 import { shallowReactive, watch } from 'vue'
-import { hideMask, showMask } from '../feedback/notice'
+import { hideMask, showMask } from '../feedback/toastAndMask'
 import type { LivePage } from './livePage'
 import { isOpen, topPage } from './stack'
 

@@ -1,6 +1,6 @@
 /** The drop-shipping cart. */
 import { cartShopShape, type CartShop } from '../records/cart'
-import type { Id, Page } from '../records/common'
+import type { Id, PagedRows } from '../records/common'
 import { get, pagedRows, post, reads } from './calls'
 
 /** `sku_id` is the `id` of the `SkuItem`, not its `sku_id`. */
@@ -13,7 +13,7 @@ export const shopCart = {
   addNew: (params: NewLines, site?: string) => post('v1/cart/addNew', params, site),
   deleteNew: (params: { c_id: Id[] }) => post('v1/cart/delNew', params),
   loadShopCart: (params: { page: number }) =>
-    get<Page<CartShop>>('v1/cart/getList', params)
+    get<PagedRows<CartShop>>('v1/cart/getList', params)
       .then(reads({ total: 'number', data: [cartShopShape] }))
       .then(pagedRows),
   updateSkuCount: (params: { c_id: Id; count: number }) => post('v1/cart/editNew', params),

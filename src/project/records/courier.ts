@@ -1,5 +1,9 @@
 import type { Fields } from '@/common/shape'
 import type { Id, Money } from './common'
+import type { RegionIds } from './site'
+
+/** `deliver_type` when asking for the couriers of goods and those of gifts. */
+export const GOODS_AND_GIFTS = 2
 
 /** A courier without its prices. */
 export interface Courier {
@@ -56,12 +60,6 @@ export interface CourierRule {
   area: string
   courier_price: Money
   service_price: Money
-}
-
-export interface RegionIds {
-  province_id?: Id
-  city_id?: Id
-  district_id?: Id
 }
 
 /** An entry of a price request: one courier and one region. `order_sn` needs only to be unique within the request. */

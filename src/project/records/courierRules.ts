@@ -1,15 +1,8 @@
 import { fenToYuan, isNumber, round, subtract, toAmount } from '@/common/money'
 import { isSameId, type Id } from './common'
-import type {
-  AreaPrice,
-  AreaPriceQuery,
-  Courier,
-  CourierItem,
-  CourierRule,
-  PricedCourier,
-  RegionIds,
-} from './courier'
+import type { AreaPrice, AreaPriceQuery, Courier, CourierItem, CourierRule, PricedCourier } from './courier'
 import { costOf } from './goodsRules'
+import type { RegionIds } from './site'
 
 const NO_PRICE = '该快递暂无当前地区的报价'
 

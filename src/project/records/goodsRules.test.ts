@@ -8,7 +8,6 @@ import {
   listedText,
   prepareGoods,
   priceText,
-  returnLook,
   saleMark,
   skuHasValue,
   skuUnitPrice,
@@ -118,9 +117,6 @@ test('labels of goods in a list', () => {
   expect(saleMark({ is_presale: '3天内发货' })).toBe('预售')
   expect(saleMark({ is_presale: '' })).toBe('')
   expect([0, 7, '0', undefined].map((xj_time) => isOffShelf({ xj_time }))).toEqual([false, true, true, true])
-  expect(returnLook(0).disable).toBe(true)
-  expect(returnLook(1)).toEqual({ disable: false, warning: true })
-  expect(returnLook(100)).toEqual({ disable: false, warning: false })
   expect([0, '0.00', '', '1.50'].map((refund_additional) => hasReturnFee({ refund_additional }))).toEqual([
     false,
     false,

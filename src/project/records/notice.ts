@@ -44,7 +44,7 @@ export interface OrderNoticeItem {
   goods_sn: string
   content: string
   site_info?: SiteInfo
-  site_id: Id
+  site_id: number
 }
 
 export const orderNoticeShape: Fields<OrderNoticeItem> = {
@@ -58,4 +58,5 @@ export const orderNoticeShape: Fields<OrderNoticeItem> = {
   goods_sn: 'text',
   content: 'text',
   site_info: optional(siteInfoShape),
+  site_id: 'number',
 }

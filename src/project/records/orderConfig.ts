@@ -3,7 +3,7 @@ import { keyed, optional, type Fields } from '@/common/shape'
 import type { Id, Money } from './common'
 
 /** An inspection or a return service that can be ordered. */
-export interface ServiceOption {
+export interface OfferedService {
   /** Of an inspection: 0 means none. Of a return service: 1 is the refund insurance, the only one used. */
   type: number
   name: string
@@ -43,8 +43,8 @@ export interface OrderDefaults extends OvertimeHours {
   def_wp_id: Id
   /** `type` of the inspection. */
   is_def_check_goods: number
-  check_goods_price_arr?: ServiceOption[]
-  refund_insurance_arr?: ServiceOption[]
+  check_goods_price_arr?: OfferedService[]
+  refund_insurance_arr?: OfferedService[]
   is_refund_insurance?: number
   /** 1: ship what is in stock, refund the rest. */
   is_out_stock_refund: number
@@ -105,7 +105,7 @@ export interface OrderSource {
   name: string
 }
 
-const serviceShape: Fields<ServiceOption> = {
+const serviceShape: Fields<OfferedService> = {
   type: 'number',
   name: 'text',
   text_desc: 'text',

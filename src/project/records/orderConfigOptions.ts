@@ -10,6 +10,7 @@ export const configOption = {
   reviewCard: 4,
   source: 10,
   overtimeShipment: 20,
+  /** No page offers it, and the app always saves it as 0. */
   overtimePickUp: 21,
   overtimeGift: 22,
   remark: 24,

@@ -5,8 +5,8 @@ import {
   hasLeftWarehouse,
   isPaid,
   type OrderClaim,
-  type OrderGoodsItem,
   type OrderItem,
+  type OrderGoodsItem,
   type OrderServiceItem,
   type OrderStatus,
 } from './order'

@@ -12,8 +12,8 @@ import {
   orderStatus,
   WHOLE_REFUND,
   type OrderClaim,
-  type OrderGoodsItem,
   type OrderItem,
+  type OrderGoodsItem,
   type OrderRow,
 } from './order'
 

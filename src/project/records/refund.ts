@@ -23,22 +23,22 @@ export const platformDecision = { agree: 1, refuse: 2 } as const
 export type PlatformDecision = (typeof platformDecision)[keyof typeof platformDecision]
 
 export const refundTypeList = [
-  { title: '仅退款', value: '1' },
-  { title: '退货退款', value: '2' },
+  { title: '仅退款', value: `${refundType.moneyOnly}` },
+  { title: '退货退款', value: `${refundType.withReturn}` },
 ]
 
 export const refundStatusList = [
-  { title: '售后关闭', value: '-2' },
-  { title: '售后完成', value: '-1' },
-  { title: '待审核', value: '1' },
-  { title: '同意退货', value: '2' },
-  { title: '同意退款', value: '3' },
-  { title: '拒绝退款', value: '4' },
-  { title: '拒绝退货(退货未到)', value: '5' },
-  { title: '退货已到', value: '6' },
-  { title: '等待退款(审核通过)', value: '7' },
-  { title: '退款成功', value: '8' },
-  { title: '退款失败', value: '9' },
+  { title: '售后关闭', value: `${refundStatus.closed}` },
+  { title: '售后完成', value: `${refundStatus.completed}` },
+  { title: '待审核', value: `${refundStatus.waiting}` },
+  { title: '同意退货', value: `${refundStatus.returnAgreed}` },
+  { title: '同意退款', value: `${refundStatus.refundAgreed}` },
+  { title: '拒绝退款', value: `${refundStatus.refundRefused}` },
+  { title: '拒绝退货(退货未到)', value: `${refundStatus.returnRefused}` },
+  { title: '退货已到', value: `${refundStatus.arrived}` },
+  { title: '等待退款(审核通过)', value: `${refundStatus.approved}` },
+  { title: '退款成功', value: `${refundStatus.refunded}` },
+  { title: '退款失败', value: `${refundStatus.failed}` },
 ]
 
 /** The amounts of a refund. Some records have them in fen, others in yuan: see there. */

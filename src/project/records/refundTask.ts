@@ -14,16 +14,16 @@ export const commitTypeList = [
 ]
 
 export const dealStatusList = [
-  { title: '待处理', value: '0' },
-  { title: '处理中', value: '1' },
-  { title: '已挂起', value: '2' },
-  { title: '已处理', value: '3' },
-  { title: '已关闭', value: '-1' },
+  { title: '待处理', value: `${taskStatus.waiting}` },
+  { title: '处理中', value: `${taskStatus.running}` },
+  { title: '已挂起', value: `${taskStatus.suspended}` },
+  { title: '已处理', value: `${taskStatus.done}` },
+  { title: '已关闭', value: `${taskStatus.closed}` },
 ]
 
 export const taskTypeList = [
-  { title: '核实退款', value: '1' },
-  { title: '其他', value: '2' },
+  { title: '核实退款', value: `${taskType.verifyRefund}` },
+  { title: '其他', value: `${taskType.other}` },
 ]
 
 export const dealTypeList = [

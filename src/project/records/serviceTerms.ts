@@ -1,3 +1,5 @@
+import type { Money } from './common'
+
 export interface ServiceRow {
   title: string
   content: string
@@ -16,3 +18,10 @@ export const serviceTerms = {
   },
   dropShipping: { title: '一件代发', content: '档口支持一件起批，可通过平台下单完成一件代发。' },
 } satisfies Record<string, ServiceRow>
+
+export const RETURN_FEE = '需收档口退货费'
+
+export const returnFeeTerms = ({ refund_additional }: { refund_additional?: Money }): ServiceRow => ({
+  title: RETURN_FEE,
+  content: `档口针对该商品在出货后退货时收取${refund_additional}元费用，请谨慎选择下单该商品！`,
+})

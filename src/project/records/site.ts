@@ -151,6 +151,12 @@ export interface Region {
   children?: Region[]
 }
 
+export interface RegionIds {
+  province_id?: Id
+  city_id?: Id
+  district_id?: Id
+}
+
 /** Provinces and cities always get a list of children, districts only if the server sends one. */
 export const regionShape: Fields<Region> = {
   name: 'text',

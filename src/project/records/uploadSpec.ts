@@ -17,7 +17,7 @@ export interface StandardGroup {
 }
 
 /** A value of a product's spec. */
-export interface SpecValue {
+export interface UploadSpecValue {
   value: string
   value_id: Id
   /** The address of its picture, or ''. */
@@ -48,7 +48,7 @@ export interface UploadSpec {
   property_groups: StandardGroup[]
   /** Only on Taobao. */
   property_groups_field: { id: Id; name: string; type: string }[]
-  list: SpecValue[]
+  list: UploadSpecValue[]
   /** The position among the goods' specs of the one that has filled it. Platforms can have another order. */
   source_position?: number
   /** What the goods call those values that were renamed to standard ones. */

@@ -2,7 +2,7 @@ import { toRequestError } from '@/common/errors'
 import { appEvents, goBack, openPage } from '@/platform'
 import { $api } from '../api'
 import { http } from '../api/http'
-import type { Outcome } from '../appEvents'
+import type { AccountResult } from '../appEvents'
 import type { UserWallet, WithdrawalAccount } from '../records/user'
 import { caches } from './caches'
 import { handOver } from './handOver'
@@ -23,15 +23,15 @@ function checkLogin(): boolean {
 }
 
 /** Returns undefined if the login has changed before the reply came. */
-async function loadAccount(): Promise<Outcome | undefined> {
+async function loadAccount(): Promise<AccountResult | undefined> {
   const isSameLogin = sameLogin()
   const isLatest = startAccountRequest()
   const outcome = await $api.user.loadAccountInfo().then(
-    ({ data }): Outcome => {
+    ({ data }): AccountResult => {
       if (isLatest()) session.saveUser(data)
       return { result: 1, msg: '更新成功！' }
     },
-    (error: unknown): Outcome => ({ result: 0, msg: toRequestError(error).msg }),
+    (error: unknown): AccountResult => ({ result: 0, msg: toRequestError(error).msg }),
   )
   return isSameLogin() ? outcome : undefined
 }

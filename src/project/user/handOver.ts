@@ -27,7 +27,7 @@ export interface TempDatas {
   data: unknown
 }
 
-export interface PaymentOrder {
+export interface OrdersToPay {
   /** Order ids. */
   list: Id[]
   /** Yuan. */
@@ -73,8 +73,8 @@ function getSubmitOrderContent(platform: number | string): unknown[] | undefined
 const savePaymentOrderContent = (list?: Id[], payment_amount: number | string = 0): Promise<void> =>
   save(keys.payment, { list, payment_amount }, list?.length)
 
-function getPaymentOrderContent(): PaymentOrder | undefined {
-  const order = stored<PaymentOrder>(keys.payment, { list: [] })
+function getPaymentOrderContent(): OrdersToPay | undefined {
+  const order = stored<OrdersToPay>(keys.payment, { list: [] })
   return order.list.length && isNumber(order.payment_amount) ? order : undefined
 }
 

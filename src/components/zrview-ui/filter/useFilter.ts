@@ -10,7 +10,7 @@ export interface FilterOptions {
   /** Leaves fields with an empty text out of `params`. */
   omitEmpty?: boolean
   /** Called after "确定" and "重置", even if nothing has changed. */
-  onConfirm: () => unknown
+  onConfirm: () => void
 }
 
 export interface Filter<Params = object> {

@@ -1,13 +1,7 @@
+import { ALL, type FilterOption } from '@/components/zrview-ui/filter/rows'
 import { checkStatus, noticeType, type OrderNoticeItem } from '@/project/records/notice'
 
-export interface Choice {
-  title: string
-  value: number | ''
-}
-
-const ALL: Choice = { title: '全部', value: '' }
-
-export const typeList: Choice[] = [
+export const typeList: FilterOption[] = [
   ALL,
   { title: '订单商品下架', value: noticeType.offSale },
   { title: '订单缺货', value: noticeType.shortage },
@@ -16,7 +10,7 @@ export const typeList: Choice[] = [
   { title: '吊牌入库', value: noticeType.hangTags },
 ]
 
-export const statusList: Choice[] = [
+export const statusList: FilterOption[] = [
   ALL,
   { title: '待处理', value: checkStatus.waiting },
   { title: '已处理', value: checkStatus.handled },

@@ -38,7 +38,7 @@ const fields = [
 ]
 
 /** The filter of the market order lists; with `days` it also offers the days of creation. */
-export function useOrderFilter({ days = false, onConfirm }: { days?: boolean; onConfirm: () => unknown }) {
+export function useOrderFilter({ days = false, onConfirm }: { days?: boolean; onConfirm: () => void }) {
   const sites = ($user.getSites() ?? []).map((site) => ({ title: site.site_name, value: site.site_id }))
   const several = sites.length > 1
   return useFilter(

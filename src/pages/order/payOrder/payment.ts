@@ -3,7 +3,7 @@ import { config } from '@/common/config'
 import { outcomeOf } from '@/common/errors'
 import { showError } from '@/common/feedback'
 import { pageState } from '@/common/pageState'
-import { pay, payType, type PaymentFailure } from '@/common/pay'
+import { ARRIVAL_PAUSES_MS, pay, payType, type PaymentFailure } from '@/common/pay'
 import { type Page } from '@/composables/usePage'
 import { $api } from '@/project/api'
 import type { Id } from '@/project/records/common'
@@ -12,14 +12,11 @@ import { isPaid } from '@/project/records/order'
 /** `unknown`: the user may have paid, but the server doesn't know of it yet. */
 export type PaymentResult = 'paid' | 'failed' | 'unknown'
 
-/** How long to wait before each look at an order: the server may learn of a payment some seconds later. */
-const OUTCOME_PAUSES_MS = [0, 2000, 3000]
-
 /** Looks at the order itself. After a refusal too, since the server also refuses what has been paid before. */
 async function findResult(order_id: Id, kind: 'refused' | 'unknown'): Promise<PaymentResult> {
   const wasPaid = await askUntilKnown(
     async () => isPaid((await $api.order.loadOrderDetails({ order_id })).data.order_status) || undefined,
-    kind === 'unknown' ? OUTCOME_PAUSES_MS : [0],
+    kind === 'unknown' ? ARRIVAL_PAUSES_MS : [0],
   )
   if (wasPaid) return 'paid'
   return kind === 'unknown' ? 'unknown' : 'failed'

@@ -3,6 +3,7 @@
  * app while Alipay is open.
  */
 import { storageKey } from '@/common/config'
+import { CONFIRMING_MS } from '@/common/pay'
 import { keyed } from '@/common/shape'
 import { stored } from '@/common/stored'
 import { storage } from '@/platform'
@@ -10,12 +11,11 @@ import type { Id } from '@/project/records/common'
 import type { PaymentResult } from './payment'
 
 const KEY = storageKey('payment_confirming')
-const KEPT_MS = 30 * 60 * 1000
 
 /** Order ids, each with the time in ms when its payment began. */
 const pendingEntries = () =>
   Object.entries(stored<Record<string, number>>(KEY, keyed('number'))).filter(
-    ([, since]) => since > Date.now() - KEPT_MS,
+    ([, since]) => since > Date.now() - CONFIRMING_MS,
   )
 
 export const isPaymentPending = (ids: Id[]): boolean =>

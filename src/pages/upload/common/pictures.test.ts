@@ -3,7 +3,7 @@ import { beforeEach, expect, test, vi } from 'vitest'
 import GoodsImagePopup from '@/components/upload/GoodsImagePopup.vue'
 import SpecValueRow from '@/components/upload/SpecValueRow.vue'
 import { hideAllMasks } from '@/platform'
-import type { SpecValue } from '@/project/records/upload'
+import type { UploadSpecValue } from '@/project/records/upload'
 import { openApp, server, type Screen } from '@/testing/app'
 import { chooseCategory } from './testPage'
 
@@ -33,7 +33,7 @@ test("a picture that uploads slowly is added to its own colour, and the goods ca
   const app = await open()
   await app.tap('商品规格')
   const colours = app.wrapper.findAllComponents(SpecValueRow).slice(0, 2)
-  const pictures = () => colours.map((row) => (row.props('modelValue') as SpecValue).image)
+  const pictures = () => colours.map((row) => (row.props('modelValue') as UploadSpecValue).image)
   const before = pictures()
 
   const release = server.hold(UPLOAD)
@@ -53,7 +53,7 @@ test('a picture that is uploaded after the page was left is not added to the for
   const app = await open()
   await app.tap('商品规格')
   const colour = app.wrapper.getComponent(SpecValueRow)
-  const value = colour.props('modelValue') as SpecValue
+  const value = colour.props('modelValue') as UploadSpecValue
   const { image } = value
   const release = server.hold(UPLOAD)
   colour.vm.$emit('addImage')
@@ -67,7 +67,7 @@ test('a picture that is uploaded after the page was left is not added to the for
 test('a picture that is uploaded after a change of category is added to the same colour there', async () => {
   const app = await open()
   await app.tap('商品规格')
-  const picture = () => (app.wrapper.getComponent(SpecValueRow).props('modelValue') as SpecValue).image
+  const picture = () => (app.wrapper.getComponent(SpecValueRow).props('modelValue') as UploadSpecValue).image
   const before = picture()
   await chooseCategory(app, '女装', '上装', '衬衫')
   const release = server.hold(UPLOAD)

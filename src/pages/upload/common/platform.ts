@@ -2,6 +2,7 @@ import type { PlatformConverter, ReplacesKind } from '@/components/zrmrv/upload'
 import type { Id } from '@/project/records/common'
 import type { Brand, PropertyItem, UploadGoodsItem, UploadRules, UploadShop } from '@/project/records/upload'
 import type { UploadForm } from './form'
+import type { PictureHints } from './pictureHints'
 
 export type ShopOf<Form extends UploadForm> = Form['shopList'][number]
 
@@ -57,8 +58,7 @@ export interface UploadPlatform<Form extends UploadForm = UploadForm> {
   platform_type: number
   /** Stands for "no brand". Without it every shop needs a brand, and keeps it when the category changes (JD). */
   nullBrandValue?: Brand
-  /** The hints under the main and the detail pictures. */
-  pictureHints: { main: string; detail: string }
+  pictureHints: PictureHints
   /** The label of the main pictures, if not "主图". */
   mainPicturesName?: string
   /** The page has a row for a video. */

@@ -1,7 +1,12 @@
 /** The pictures of a JD product. Each colour has its own list, and a guide picture. */
 import type { Id } from '@/project/records/common'
 import type { JdPicture, JdProduct } from '@/project/records/jingdongProduct'
-import { pictureKind, type SpecValue, type UploadDatas, type UploadSpec } from '@/project/records/upload'
+import {
+  pictureKind,
+  type UploadDatas,
+  type UploadSpec,
+  type UploadSpecValue,
+} from '@/project/records/upload'
 import { settings } from '@/settings'
 import type { PlannedPicture, UploadTask } from '../common/submit/task'
 
@@ -33,8 +38,10 @@ const uploadedPictures = (task: UploadTask, kind: number, colorId: Id, images: s
     return item ? { colorId, imgIndex: at + 1, imgUrl: item.upload_url } : []
   })
 
-export const guidePictures = ({ value_id, image_list = [] }: SpecValue, task: UploadTask): JdPicture[] =>
-  uploadedPictures(task, GUIDE, value_id, image_list.slice(0, 1))
+export const guidePictures = (
+  { value_id, image_list = [] }: UploadSpecValue,
+  task: UploadTask,
+): JdPicture[] => uploadedPictures(task, GUIDE, value_id, image_list.slice(0, 1))
 
 export function picturesByColour(datas: UploadDatas, task: UploadTask): JdProduct['imageListMap'] {
   const map: JdProduct['imageListMap'] = {

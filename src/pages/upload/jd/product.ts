@@ -2,10 +2,10 @@ import type { JdProduct, JdProductProperty, JdSaleValue, JdSku } from '@/project
 import {
   propertyKind,
   type PropertyItem,
-  type SpecValue,
   type UploadDatas,
   type UploadSku,
   type UploadSpec,
+  type UploadSpecValue,
 } from '@/project/records/upload'
 import { filledProperties } from '../common/submit/checks'
 import { sentProperties, valuesByName } from '../common/submit/properties'
@@ -75,7 +75,7 @@ const propertyFields = (properties: PropertyItem[]): Pick<JdProduct, 'attr_list'
  * The text of a spec value. If the spec has a value rule, it is JSON, and also contains the quantity if there are
  * units.
  */
-function aliasOf({ property_id, property_unit_id, support_diy }: UploadSpec, entry: SpecValue): string {
+function aliasOf({ property_id, property_unit_id, support_diy }: UploadSpec, entry: UploadSpecValue): string {
   const { value, value_id, unit_num = 0, unit_value = '' } = entry
   if (!property_id) return value
   return JSON.stringify([

@@ -10,7 +10,7 @@ export const ksPlatform: UploadPlatform<KsForm> = {
   platform_code: 'ks',
   platform_type: platformCode.kuaishou,
   nullBrandValue: { brand_id: '95038', name_cn: '其他/other', name_en: '' },
-  pictureHints: hintsFor3M(9),
+  pictureHints: hintsFor3M,
   category: ksCategory,
 
   createRules: () => ({

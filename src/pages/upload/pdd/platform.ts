@@ -10,7 +10,7 @@ export const pddPlatform: UploadPlatform<PddForm> = {
   platform_code: 'pdd',
   platform_type: platformCode.pinduoduo,
   nullBrandValue: { brand_id: '', name_cn: '', name_en: '' },
-  pictureHints: hintsFor3M(10),
+  pictureHints: hintsFor3M,
   skuPrices: { skuPriceText: '单买价', discount: true },
   hasVideo: true,
   category: pddCategory,

@@ -12,7 +12,7 @@ export const tbPlatform: UploadPlatform<TbForm> = {
   platform_type: platformCode.taobao,
   nullBrandValue: { brand_id: '29534', name_cn: '其它/other', name_en: '' },
   brandInfo: '品牌为必填项时，如果店铺无品牌，可搜款【other/其他】或【无品牌】代替使用！',
-  pictureHints: hintsFor3M(10),
+  pictureHints: hintsFor3M,
   preparesOnlyTickedShops: true,
   category: tbCategory,
 

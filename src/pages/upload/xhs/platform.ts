@@ -29,7 +29,7 @@ export const xhsPlatform: UploadPlatform<XhsForm> = {
   platform_code: 'xhs',
   platform_type: platformCode.xiaohongshu,
   nullBrandValue: { brand_id: '', name_cn: '', name_en: '' },
-  pictureHints: hintsFor3M(10),
+  pictureHints: hintsFor3M,
   hasVideo: true,
   treeVersion: 2,
   category,

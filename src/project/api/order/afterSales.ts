@@ -8,7 +8,7 @@ import {
   refundShape,
   returnAddressShape,
 } from '../../records/afterSalesShapes'
-import type { Id, ListQuery, Page } from '../../records/common'
+import type { Id, ListQuery, PagedRows } from '../../records/common'
 import type {
   PlatformDecision,
   PlatformRefund,
@@ -39,7 +39,7 @@ export const afterSales = {
     post('v1/refund/edit', params),
   cancelOrderRefund: (params: { order_id: Id; refund_service_id?: Id }) => post('v1/refund/cancel', params),
   loadRefundOrderList: (params: ListQuery) =>
-    get<Page<RefundRow>>('v1/refund/getList', params)
+    get<PagedRows<RefundRow>>('v1/refund/getList', params)
       .then(reads({ total: 'number', data: [refundRowShape] }))
       .then(pagedRows),
   loadPlatfromOrderRefundInfo: (params: OfShop & { pt_order_sn: string }) =>

@@ -1,12 +1,12 @@
 /** Questions about returned parcels: see `ReturnTaskRow`. */
 import { taskRowShape, taskShape } from '../../records/afterSalesShapes'
-import type { Id, ListQuery, Page, WithId } from '../../records/common'
+import type { Id, ListQuery, PagedRows, WithId } from '../../records/common'
 import type { ReturnTaskItem, ReturnTaskRow } from '../../records/refundTask'
 import { get, pagedRows, post, reads } from '../calls'
 
 export const refundTasks = {
   loadRefundTaskList: (params: ListQuery) =>
-    get<Page<ReturnTaskRow>>('v1/returnTask/getList', params)
+    get<PagedRows<ReturnTaskRow>>('v1/returnTask/getList', params)
       .then(reads({ total: 'number', data: [taskRowShape] }))
       .then(pagedRows),
   loadRefundTaskDetails: (params: WithId) =>

@@ -1,5 +1,5 @@
 /** Applications to get back parcels and returned goods. Amounts are fen. */
-import type { ListQuery, Page, WithId } from '../../records/common'
+import type { ListQuery, PagedRows, WithId } from '../../records/common'
 import {
   checkedParcelShape,
   returnStockShape,
@@ -14,7 +14,7 @@ import { allRows, ask, get, pagedRows, post, reads } from '../calls'
 
 export const sendBack = {
   loadReturnSendBackList: (params: ListQuery) =>
-    get<Page<SendBackItem>>('v1/courierReturnOrder/getList', params)
+    get<PagedRows<SendBackItem>>('v1/courierReturnOrder/getList', params)
       .then(reads({ total: 'number', data: [sendBackShape] }))
       .then(pagedRows),
   checkReturnCourierNo: (params: { courier_no: string }) =>

@@ -5,8 +5,8 @@ import {
   backOrderShape,
   lackGroupShape,
   lackOrderShape,
-  type BackOrderItem,
   type BackOrderLineItem,
+  type BackOrderItem,
   type LackGroupItem,
   type LackOrderItem,
 } from '../../records/shortage'

@@ -1,11 +1,11 @@
 /** Goods that the server lists by itself. */
-import type { Id, ListQuery, Page } from '../../records/common'
+import type { Id, ListQuery, PagedRows } from '../../records/common'
 import { autoUploadTaskShape, type AutoUploadTaskItem } from '../../records/uploadRecord'
 import { get, pagedRows, post, reads } from '../calls'
 
 export const automaticUploads = {
   loadUploadTaskDatas: (params: ListQuery) =>
-    get<Page<AutoUploadTaskItem>>('pt/autoUpGoods/upGoodsLog', params)
+    get<PagedRows<AutoUploadTaskItem>>('pt/autoUpGoods/upGoodsLog', params)
       .then(reads({ total: 'number', data: [autoUploadTaskShape] }))
       .then(pagedRows),
   addAutoUploadTask: (params: {

@@ -1,5 +1,5 @@
 /** Goods that have been listed in the user's shops, and the notices about them. */
-import type { Id, ListQuery, Page } from '../../records/common'
+import type { Id, ListQuery, PagedRows } from '../../records/common'
 import {
   uploadRecordDetailsShape,
   uploadRecordShape,
@@ -12,7 +12,7 @@ import type { OfShop } from './params'
 
 export const uploadRecords = {
   loadUploadRecordDatas: (params: ListQuery) =>
-    get<Page<UploadRecordItem>>('pt/upGoodsV2/getUpList', params)
+    get<PagedRows<UploadRecordItem>>('pt/upGoodsV2/getUpList', params)
       .then(reads({ total: 'number', data: [uploadRecordShape] }))
       .then(pagedRows),
   loadUploadRecordDetail: (params: { id: Id; pt_id: Id }) =>

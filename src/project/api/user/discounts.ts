@@ -1,11 +1,11 @@
 /** The user's applications to stalls for lower prices. */
-import type { Id, ListQuery, Page, WithId } from '../../records/common'
+import type { Id, ListQuery, PagedRows, WithId } from '../../records/common'
 import { discountShape, type DiscountBody, type SellersDiscountItem } from '../../records/discount'
 import { ask, confirmedBy, pagedRows, post, reads } from '../calls'
 
 export const discounts = {
   loadSellersDiscountList: (params: ListQuery | { goods_id: Id }) =>
-    ask<Page<SellersDiscountItem>>('v1/userGoodsDiscount/getList', params)
+    ask<PagedRows<SellersDiscountItem>>('v1/userGoodsDiscount/getList', params)
       .then(reads({ total: 'number', data: [discountShape] }))
       .then(pagedRows),
   loadSellersDiscountDetails: (params: WithId) =>

@@ -1,5 +1,5 @@
 /** The user's own hang tags. `pay_amount`, the fee for storing them, is in fen. */
-import type { Id, ListQuery, Page, WithId } from '../../records/common'
+import type { Id, ListQuery, PagedRows, WithId } from '../../records/common'
 import {
   brandApplyShape,
   brandLabelShape,
@@ -12,13 +12,13 @@ import { ask, confirmedBy, pagedRows, post, reads } from '../calls'
 
 export const hangTags = {
   loadBrandList: (params: ListQuery) =>
-    ask<Page<BrandLabelItem>>('v1/erpOrderBrandLabel/getList', params)
+    ask<PagedRows<BrandLabelItem>>('v1/erpOrderBrandLabel/getList', params)
       .then(reads({ total: 'number', data: [brandLabelShape] }))
       .then(pagedRows),
   recoveryBrand: (params: { id: Id; is_recovery: number } | { id: Id; status: number }) =>
     post('v1/erpOrderBrandLabel/edit', params),
   loadApplyBrandList: (params: ListQuery) =>
-    ask<Page<BrandApplyItem>>('v1/erpOrderBrandApply/getList', params)
+    ask<PagedRows<BrandApplyItem>>('v1/erpOrderBrandApply/getList', params)
       .then(reads({ total: 'number', data: [brandApplyShape] }))
       .then(pagedRows),
   applyBrand: (params: BrandApplyBody) =>

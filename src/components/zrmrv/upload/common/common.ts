@@ -12,6 +12,7 @@ import type {
   UploadVideo,
 } from '@/project/records/upload'
 
+/** How many pictures the form starts with if the platform's rules don't say. */
 const MAIN_PICTURES = 10
 const DETAIL_PICTURES = 50
 

@@ -8,11 +8,11 @@ import {
   type SkuSpec,
   type SourceGoods,
   type SourceSku,
-  type SpecValue,
   type UploadDatas,
   type UploadRules,
   type UploadSku,
   type UploadSpec,
+  type UploadSpecValue,
 } from '@/project/records/upload'
 import { priceRange, wholesalePrice } from './common'
 
@@ -42,8 +42,8 @@ export function calculateSkuRetailPrice(supplyPrice: Money, rule: GoodsSkuRule):
 }
 
 /** All combinations with one value of each spec. The last spec changes fastest. */
-export const multiplySkuList = (specs: UploadSpec[]): SpecValue[][] =>
-  specs.reduce<SpecValue[][]>(
+export const multiplySkuList = (specs: UploadSpec[]): UploadSpecValue[][] =>
+  specs.reduce<UploadSpecValue[][]>(
     (combinations, { list }) => combinations.flatMap((values) => list.map((value) => [...values, value])),
     specs.length > 0 ? [[]] : [],
   )
@@ -82,7 +82,7 @@ function createLookup({ datas, goods }: Pick<Grid, 'datas' | 'goods'>) {
    * The values as the goods name them, in the order of the goods' specs. The specs are sorted before their values, since
    * two specs can have the same values.
    */
-  function partsInGoods(values: SpecValue[]): string[] {
+  function partsInGoods(values: UploadSpecValue[]): string[] {
     const texts = datas.spec_list.map(({ source_position, source_names }, index) => {
       const { value } = values[index]
       return { text: source_names?.[value] ?? value, position: source_position ?? index }
@@ -92,12 +92,13 @@ function createLookup({ datas, goods }: Pick<Grid, 'datas' | 'goods'>) {
   }
 
   /** The SKU of the goods with exactly these values. */
-  const find = (values: SpecValue[]): SourceSku | undefined => byParts.get(partsInGoods(values).join('_'))
+  const find = (values: UploadSpecValue[]): SourceSku | undefined =>
+    byParts.get(partsInGoods(values).join('_'))
 
   return {
     find,
     /** Without such a SKU: whether one in stock has all values that the goods know. The seller can have invented the others. */
-    canDeliver(values: SpecValue[]): boolean {
+    canDeliver(values: UploadSpecValue[]): boolean {
       const own = find(values)
       if (own) return Boolean(own.store_count)
       const wanted = partsInGoods(values).filter((part) => known.has(part))
@@ -121,7 +122,7 @@ export const skuSpecs = (specs: UploadSpec[], values: { value: string }[]): SkuS
 function createSku(
   { datas, goods, rules }: Grid,
   lookup: ReturnType<typeof createLookup>,
-  values: SpecValue[],
+  values: UploadSpecValue[],
   source?: SourceSku,
 ): UploadSku {
   const rule = rules.goods_sku_rule
@@ -193,7 +194,10 @@ export function updateSkuListBySpecs(grid: Grid, removed: Pick<UploadSpec, 'list
 }
 
 /** Call it after the picture of a value of the first spec has changed: sets it in the SKUs with this value. */
-export function updateGoodsSkuImage(datas: Pick<UploadDatas, 'sku_list'>, { value, image }: SpecValue): void {
+export function updateGoodsSkuImage(
+  datas: Pick<UploadDatas, 'sku_list'>,
+  { value, image }: UploadSpecValue,
+): void {
   for (const sku of datas.sku_list) if (sku.specs[0]?.value === value) sku.image = image
 }
 

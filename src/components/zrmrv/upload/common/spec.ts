@@ -1,5 +1,5 @@
 /** Fills a platform's specs with the spec values of the goods. */
-import type { SourceGoods, SourceSpec, SpecValue, UploadSpec } from '@/project/records/upload'
+import type { SourceGoods, SourceSpec, UploadSpec, UploadSpecValue } from '@/project/records/upload'
 import { takeFrom } from '../../utils/utils'
 
 const MOST_PICTURES = 10
@@ -20,7 +20,7 @@ export const copySpec = (spec: SourceSpec): UploadSpec => ({
 const valuesFor = (
   { spec_id, spec_name }: UploadSpec,
   values: { value: string; image?: string }[],
-): SpecValue[] =>
+): UploadSpecValue[] =>
   values.map(({ value, image = '' }) => ({
     spec_id,
     spec_name,

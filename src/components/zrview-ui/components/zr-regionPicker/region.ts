@@ -7,12 +7,6 @@ export interface RegionNode {
   children?: RegionNode[]
 }
 
-export interface RegionIds {
-  province_id?: Id | null
-  city_id?: Id | null
-  district_id?: Id | null
-}
-
 /** What the user has chosen. For a level without a choice, the id is 0 and the name ''. */
 export interface RegionRecord {
   province_id: Id
@@ -22,3 +16,16 @@ export interface RegionRecord {
   district_id: Id
   district: string
 }
+
+export const toRegionRecord = (
+  province?: RegionNode,
+  city?: RegionNode,
+  district?: RegionNode,
+): RegionRecord => ({
+  province_id: province?.id ?? 0,
+  province: province?.name ?? '',
+  city_id: city?.id ?? 0,
+  city: city?.name ?? '',
+  district_id: district?.id ?? 0,
+  district: district?.name ?? '',
+})

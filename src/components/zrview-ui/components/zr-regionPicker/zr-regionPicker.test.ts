@@ -1,9 +1,8 @@
 // @vitest-environment jsdom
 import { afterEach, expect, it } from 'vitest'
 import { nextTick } from 'vue'
-import type { Region } from '@/project/records/site'
+import type { Region, RegionIds } from '@/project/records/site'
 import { byText, inPage, mountInPage } from '../../libs/testPage'
-import type { RegionIds } from './region'
 import ZrRegionPicker from './zr-regionPicker.vue'
 
 const region = (id: number, name: string, children?: Region[]): Region => ({ id, name, type: 0, children })

@@ -1,8 +1,8 @@
 import { expect, test } from 'vitest'
 import type {
   BoundGoodsItem,
-  PtOrderGoodsItem,
   PtOrderInfo,
+  PtOrderGoodsItem,
   PtOrderItem,
 } from '@/project/records/platformOrder'
 import type { SiteItem } from '@/project/records/site'

@@ -12,7 +12,7 @@ import type { OrderShop } from '@/project/records/platformShop'
 import { bindAutomatically } from './bindAutomatically'
 import { orderKey, prepareRow } from './rows'
 import { applyChanges, changesAfter, markSent, partlyOrderedRows, type SellerChanges } from './sellerChanges'
-import { useOrderFilter } from './useOrderFilter'
+import { usePlatformOrderFilter } from './usePlatformOrderFilter'
 import { useOrderShops } from './useOrderShops'
 
 const PAGE_SIZE = 30
@@ -24,7 +24,7 @@ export type OrderList = ReturnType<typeof useOrderList>
 /** The orders of the user's shops on one platform, with the seller's changes. `pt_id` is the platform's code. */
 export function useOrderList(page: Page<'/pages/e-commerce/dropshipping/order/order'>, pt_id: string) {
   const platform = Number(pt_id)
-  const { filter, params } = useOrderFilter(platform, reload)
+  const { filter, params } = usePlatformOrderFilter(platform, reload)
   const { shops, chosenShops, isLoadOver, isChosen } = useOrderShops(page, pt_id, () => serverList.reload())
 
   const changes = shallowRef<SellerChanges>([])

@@ -4,7 +4,7 @@ import { MISSING } from '@/common/shown'
 import { priceRange } from '@/components/zrmrv/upload/common/common'
 import { multiplySkuList, priceLimits, skuSpecs } from '@/components/zrmrv/upload/common/sku'
 import { isSameId } from '@/project/records/common'
-import type { SpecValue, UploadSku, UploadSpec } from '@/project/records/upload'
+import type { UploadSku, UploadSpec, UploadSpecValue } from '@/project/records/upload'
 import type { SupplierItem, WarehouseGoodsItem, WarehouseSpec } from '@/project/records/warehouse'
 import type { GoodsForm } from './form'
 
@@ -15,7 +15,7 @@ type SavedGoods = Pick<WarehouseGoodsItem, 'goods_sn' | 'specs' | 'sku_list'>
 /** While `price` is 0, the SKU sheets hide wholesale price and stock. */
 const emptySku = { price: 0, sku_d_price: 0, sku_price: 0, store_count: 0, status: '' } as const
 
-const keyNameOf = (values: SpecValue[]): string => values.map(({ value }) => value).join('_')
+const keyNameOf = (values: UploadSpecValue[]): string => values.map(({ value }) => value).join('_')
 
 /** All SKU codes start with supplier and goods number. */
 export const skuCodePrefix = ({ goods_sn }: Pick<Grid, 'goods_sn'>, supplier?: Supplier): string =>

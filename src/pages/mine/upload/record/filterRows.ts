@@ -1,4 +1,5 @@
 import { ALL } from '@/components/zrview-ui/filter/rows'
+import { dealStatus } from '@/project/records/uploadRecord'
 
 export const filterRows = [
   {
@@ -18,7 +19,11 @@ export const filterRows = [
     kind: 'picker',
     key: 'deal_status',
     label: '下架处理状态:',
-    options: [ALL, { title: '下架待处理', value: '1' }, { title: '已处理下架', value: '2' }],
+    options: [
+      ALL,
+      { title: '下架待处理', value: `${dealStatus.waiting}` },
+      { title: '已处理下架', value: `${dealStatus.handled}` },
+    ],
   },
   {
     kind: 'picker',

@@ -26,7 +26,6 @@ import {
 } from '../core/submission'
 
 export type PlatformDraft = PtOrderItem & OrderDraft
-export type PlatformOrder = PlatformDraft & SubmissionOrder
 
 export interface DropShippingDraft extends PlatformDraft {
   /** Only on Douyin: where the buyer sends returns. */
@@ -102,7 +101,7 @@ const earliest = (row: PtOrderItem, field: 'order_pay_time' | 'pt_deliver_out_ti
     .flatMap((order) => order[field] || [])
     .sort((one, other) => Number(parseTime(one)) - Number(parseTime(other)))[0] ?? ''
 
-const sharedBody = (order: PlatformOrder): Omit<PlatformOrderBody, 'items'> => ({
+const sharedBody = (order: PlatformDraft & SubmissionOrder): Omit<PlatformOrderBody, 'items'> => ({
   ...newOrderBody(order),
   ...storedHours(order.config_info),
   remark: '',

@@ -10,7 +10,7 @@ const numbered = (first: number, ...titles: string[]) =>
   titles.map((title, at) => ({ title, value: String(first + at) }))
 
 /** The filter of the platform order list. */
-export function useOrderFilter(platform: number, onConfirm: () => void) {
+export function usePlatformOrderFilter(platform: number, onConfirm: () => void) {
   const isDouyin = platform === platformCode.douyin
   const isTikTok = platform === platformCode.tiktok
   const kind = 'picker'

@@ -1,5 +1,5 @@
 import { holdTaps } from '../pages/tapShield'
-import './notice.css'
+import './toastAndMask.css'
 
 /**
  * The toast and the loading mask, above all pages. They are made without the control library, since they can be needed

@@ -1,19 +1,19 @@
 import type { Id } from './records/common'
 
 /** Ids of cart lines and numbers of platform orders. */
-const ordering = new Set<string>()
+const beingOrdered = new Set<string>()
 
 /** Whether an order for this cart line or platform order is being sent, even if its order page has been left. */
-export const isBeingOrdered = (id: Id): boolean => ordering.has(String(id))
+export const isBeingOrdered = (id: Id): boolean => beingOrdered.has(String(id))
 
 /** Marks these cart lines or platform orders as being ordered until `send` has ended. */
 export async function whileOrdering(ids: Id[], send: () => Promise<unknown>): Promise<void> {
   // Those that an earlier call has marked stay marked until that one ends.
-  const added = ids.map(String).filter((id) => !ordering.has(id))
-  for (const id of added) ordering.add(id)
+  const added = ids.map(String).filter((id) => !beingOrdered.has(id))
+  for (const id of added) beingOrdered.add(id)
   try {
     await send()
   } finally {
-    for (const id of added) ordering.delete(id)
+    for (const id of added) beingOrdered.delete(id)
   }
 }
