@@ -14,6 +14,7 @@ export const parameterRows = ({ goods_sn, image_type_desc, attrs }: GoodsDetails
   ...(attrs ?? []),
 ]
 
+/** The badges explain the same terms in other words (components/goods/returnTerms.ts). */
 const returnRow = (policy: number, site: number): ServiceRow | undefined => {
   if (policy === returnPolicy.none) return serviceTerms.noReturns
   if (policy === returnPolicy.unopened)

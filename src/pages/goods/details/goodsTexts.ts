@@ -1,4 +1,5 @@
-import { returnFeeBadge, returnTerms } from '@/components/goods/goodsLabels'
+import { returnFeeBadge } from '@/components/goods/goodsBadges'
+import { returnTerms } from '@/components/goods/returnTerms'
 import type { Tone } from '@/components/zrview-ui/libs/look'
 import type { GoodsDetails } from '@/project/records/goods'
 import { goodsType, hasReturnFee, saleMark } from '@/project/records/goodsRules'

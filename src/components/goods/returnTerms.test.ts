@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest'
-import { returnBadge, returnTerms } from './goodsLabels'
+import { returnTerms } from './returnTerms'
 
 test.each([
   [{ refund_type: 0, goods_type: 2 }, '不支持退货', /^当前商品为礼品商品/],
@@ -10,12 +10,6 @@ test.each([
 ])('the terms for returns of %o', (goods, title, content) =>
   expect(returnTerms(goods)).toEqual({ title, content: expect.stringMatching(content) }),
 )
-
-test('the badge for returns', () => {
-  expect(returnBadge(0).disable).toBe(true)
-  expect(returnBadge(1)).toEqual({ text: '退', disable: false, warning: true })
-  expect(returnBadge(100)).toEqual({ text: '退', disable: false, warning: false })
-})
 
 test('an unknown type of returns has no terms', () =>
   expect(returnTerms({ refund_type: 50 })).toBeUndefined())

@@ -1,33 +1,7 @@
-import type { Id, Money } from '@/project/records/common'
 import { goodsType, returnPolicy } from '@/project/records/goodsRules'
 import { markets } from '@/project/records/markets'
 import type { ServiceRow } from '@/project/records/serviceTerms'
-
-/** The fields of a cart row, a goods record or an order line that decide about badges. A missing field shows none. */
-export interface LabelledGoods {
-  is_order?: number
-  refund_type?: number
-  refund_additional?: Money
-  is_xiugai?: number
-  goods_type?: number
-  site_id?: Id
-  activity_info?: { name: string }[]
-}
-
-// The badges that goods show in lists, in the cart, in orders and on their page: the properties of `GoodsLabelIcon`.
-
-/** Struck out if the goods can't be ordered. */
-export const orderBadge = (is_order: number) => ({ text: '代', disable: Number(is_order) === 0 })
-
-/** Struck out if nothing can be returned, a warning if only some goods can. */
-export const returnBadge = (policy: number) => ({
-  text: '退',
-  disable: policy <= returnPolicy.none,
-  warning: policy < returnPolicy.all,
-})
-
-export const returnFeeBadge = { text: '需退货费', type: 'warning', width: '110rpx' } as const
-export const unfinishedBadge = { text: '未完善', type: 'error', width: '100rpx' } as const
+import type { LabelledGoods } from './goodsBadges'
 
 const NO_RETURNS =
   '该档口不支持退货、换货。退回的商品如不影响二次销售，将转入退货库存进行转寄（退货库存用于其他卖家下单的同款商品）。转寄成功后，商品金额扣除5%的服务费（用于仓储及重新打包）后退回您的余额。'
@@ -38,7 +12,10 @@ const RETURNS = '档口支持未下架、非特价或过季商品、在不影响
 const SHAHE_NOTE =
   '\n[沙河站]特别提醒:\n档口退款后，款项会自动退回您的账户，平台不对退货结果负责。平台会自动转寄退货商品，以提高发货率。以下情况请提前与档口确认：\n1、特殊时期（春节前、双十一）；\n2、商品上架时间过长（超过15天）；\n3、件数过多（超过10件）。'
 
-/** The stall's terms for returns. Undefined for an unknown `refund_type`. */
+/**
+ * The stall's terms for returns, as the badges explain them. Undefined for an unknown `refund_type`. The goods page has
+ * wordings of its own (`returnRow` in goodsInfo.ts).
+ */
 export function returnTerms(goods: LabelledGoods): ServiceRow | undefined {
   const policy = Number(goods.refund_type ?? NaN)
   if (policy === returnPolicy.none) {
