@@ -92,23 +92,23 @@ export interface PropertyFields {
 }
 
 export interface TypedProperty extends PropertyFields {
-  property_type: 0 | 1 | 4 | 8
+  property_type: (typeof propertyKind)['unknown' | 'text' | 'number' | 'range']
   property_value: string
 }
 
 export interface DateProperty extends PropertyFields {
-  property_type: 5
+  property_type: typeof propertyKind.date
   /** A year alone is a number. */
   property_value: string | number
 }
 
 export interface ChoiceProperty extends PropertyFields {
-  property_type: 2 | 7
+  property_type: (typeof propertyKind)['single' | 'cascade']
   property_value: PropertyValue | undefined
 }
 
 export interface ListProperty extends PropertyFields {
-  property_type: 3 | 6
+  property_type: (typeof propertyKind)['multiple' | 'materials']
   property_value: PropertyValue[]
 }
 

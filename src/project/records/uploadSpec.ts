@@ -33,6 +33,15 @@ export interface UploadSpecValue {
   remark?: string
 }
 
+/** `property_type` of a spec: which of its fields has the platform's standard values. */
+export const specKind = {
+  none: 0,
+  /** `property_values` */
+  flat: 1,
+  /** `property_groups` */
+  grouped: 2,
+} as const
+
 export interface UploadSpec {
   spec_id: Id
   spec_name: string
@@ -42,7 +51,7 @@ export interface UploadSpec {
   is_lock?: boolean
   /** The user may add values that aren't in the platform's list. */
   support_diy: boolean
-  /** Where the standard values are. 1: in `property_values`, 2: in `property_groups`. */
+  /** A `specKind`. */
   property_type?: number
   property_values: StandardValue[]
   property_groups: StandardGroup[]

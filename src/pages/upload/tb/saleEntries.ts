@@ -1,8 +1,7 @@
 /** The fields for the product's specs, size chart and SKUs. */
 import { requestError } from '@/common/errors'
-import { GROUPED } from '@/components/zrmrv/upload/tb/spec'
 import type { TbChoice, TbEntry } from '@/project/records/taobao'
-import type { StandardGroup, UploadSpec } from '@/project/records/upload'
+import { specKind, type StandardGroup, type UploadSpec } from '@/project/records/upload'
 import { skuPictureUrl, type UploadTask } from '../common/submit/task'
 import { complex, input, multiCheck, singleCheck, when } from './entries'
 import type { TbForm } from './service'
@@ -22,7 +21,7 @@ function groupOf({ spec_name, property_groups: [group] }: UploadSpec): StandardG
 
 export function specEntry(spec: UploadSpec, task: UploadTask): TbEntry {
   const choices = choicesOf(spec, task)
-  if (spec.property_type !== GROUPED) return multiCheck([spec.spec_id, spec.spec_name], choices)
+  if (spec.property_type !== specKind.grouped) return multiCheck([spec.spec_id, spec.spec_name], choices)
   const group = groupOf(spec)
   return complex(
     [spec.spec_id, spec.spec_name],
@@ -45,7 +44,7 @@ function measureEntries(id: string, size: string): TbEntry[] {
 export function sizeChartRows({ uploadDatas, uploadRules }: TbForm, task: UploadTask): TbEntry[][] {
   const details = uploadRules.size_mapping_rule?.required_size_details ?? []
   return uploadDatas.spec_list
-    .filter((spec) => spec.property_type === GROUPED)
+    .filter((spec) => spec.property_type === specKind.grouped)
     .flatMap((spec) =>
       choicesOf(spec, task).map((choice) =>
         details.flatMap(({ id, type }) =>

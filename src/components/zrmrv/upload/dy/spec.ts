@@ -1,5 +1,5 @@
 import type { DySaleProperty, DySpecRule } from '@/project/records/douyin'
-import type { SourceGoods, UploadSpec } from '@/project/records/upload'
+import { specKind, type SourceGoods, type UploadSpec } from '@/project/records/upload'
 import { copySpec } from '../common/spec'
 
 const toSpec = (property: DySaleProperty, position: number): UploadSpec => ({
@@ -7,7 +7,7 @@ const toSpec = (property: DySaleProperty, position: number): UploadSpec => ({
   spec_name: property.sell_property_name,
   is_upload_image: position === 0 ? 1 : 0,
   support_diy: property.support_diy,
-  property_type: 1,
+  property_type: specKind.flat,
   property_values: property.property_values.map(
     ({ sell_property_value_name: name, sell_property_value_id: value, value_pic }) => ({
       name,
@@ -27,7 +27,7 @@ export function createCategorySpecs(
 ): UploadSpec[] {
   const sale = rule.required_spec_details
   if (!sale.some(({ is_required }) => is_required))
-    return goods.spec.map((spec) => ({ ...copySpec(spec), property_type: 1 }))
+    return goods.spec.map((spec) => ({ ...copySpec(spec), property_type: specKind.flat }))
 
   const used =
     sale.length > goods.spec.length

@@ -6,7 +6,7 @@ import {
   type JdTemplateValue,
   type JdValueRule,
 } from '@/project/records/jingdong'
-import type { StandardValue, UploadSpec } from '@/project/records/upload'
+import { specKind, type StandardValue, type UploadSpec } from '@/project/records/upload'
 
 const standardValue = ({ id, name }: { id: Id; name: string }, colour?: string): StandardValue =>
   colour ? { name, value: id, value_pic: { type: 'rgb', value: colour } } : { name, value: id }
@@ -53,7 +53,7 @@ const toSpec = (attribute: JdSaleAttribute, position: number): UploadSpec => ({
   is_upload_image: position === 0 ? 1 : 0,
   list: [],
   support_diy: true,
-  property_type: 1,
+  property_type: specKind.flat,
   property_values: attribute.attrValueList.map((value) => standardValue(value, featureOf(value, 'class'))),
   property_groups: [],
   property_groups_field: [],

@@ -1,5 +1,11 @@
 import type { KsProperty } from '@/project/records/kuaishou'
-import { propertyKind, type PropertyItem, type SourceGoods, type UploadSpec } from '@/project/records/upload'
+import {
+  propertyKind,
+  specKind,
+  type PropertyItem,
+  type SourceGoods,
+  type UploadSpec,
+} from '@/project/records/upload'
 import { childrenFirst, createProperty, createValue } from '../common/property'
 import { copySpec } from '../common/spec'
 
@@ -53,5 +59,5 @@ export const ksConverter = {
 
   /** Kuaishou's categories have no specs, so those of the goods are used. */
   createCategorySpecs: (_rules: unknown, goods: SourceGoods): UploadSpec[] =>
-    goods.spec.map((spec) => ({ ...copySpec(spec), property_type: 1 })),
+    goods.spec.map((spec) => ({ ...copySpec(spec), property_type: specKind.flat })),
 }

@@ -2,6 +2,7 @@
 import type { MarketAttribute, MarketSpec } from '@/project/records/marketCategory'
 import {
   propertyKind,
+  specKind,
   type PropertyItem,
   type PropertyKind,
   type PropertyValue,
@@ -57,7 +58,7 @@ function toSpec({ id, spec_name, is_upload_image, spec_value_group_list }: Marke
     is_upload_image,
     list: [],
     support_diy: true,
-    property_type: groups.length > 0 ? 2 : 1,
+    property_type: groups.length > 0 ? specKind.grouped : specKind.flat,
     property_values: groups.flatMap(({ list }) => list),
     property_groups: groups,
     property_groups_field: [],

@@ -1,4 +1,4 @@
-import type { ProductSpecRule, SourceGoods, UploadSpec } from '@/project/records/upload'
+import { specKind, type ProductSpecRule, type SourceGoods, type UploadSpec } from '@/project/records/upload'
 import type { SphSaleAttribute } from '@/project/records/wechatShop'
 import { copySpec } from '../common/spec'
 
@@ -23,7 +23,7 @@ export const createCategorySpecs = (
     const offered = rule.custom_spec_details.find(({ spec_name }) => spec_name === spec.spec_name)
     return {
       ...copySpec(spec),
-      property_type: 1,
+      property_type: specKind.flat,
       property_values: (offered?.values ?? []).map((value) => ({ ...value })),
     }
   })

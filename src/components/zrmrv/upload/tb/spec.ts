@@ -1,9 +1,6 @@
 import type { TbField, TbSpecRule } from '@/project/records/taobao'
-import type { SourceGoods, StandardValue, UploadSpec } from '@/project/records/upload'
+import { specKind, type SourceGoods, type StandardValue, type UploadSpec } from '@/project/records/upload'
 import { copySpec } from '../common/spec'
-
-const FLAT = 1
-export const GROUPED = 2
 
 const valuesOf = (field?: TbField): StandardValue[] =>
   (field?.options ?? []).map(({ displayName, value }) => ({ name: displayName, value }))
@@ -20,7 +17,7 @@ function groupedValues({ id, fields }: TbField): Partial<UploadSpec> {
     return { id: own?.id ?? '', name: displayName, value, list: valuesOf(own) }
   })
   return {
-    property_type: GROUPED,
+    property_type: specKind.grouped,
     property_values: groups.flatMap(({ list }) => list),
     property_groups: groups,
     property_groups_field: [groupField, valuesField].map(({ id, name, type }) => ({ id, name, type })),
@@ -35,12 +32,12 @@ const lockedSpec = (field: TbField, position: number): UploadSpec => ({
   support_diy: field.rules.some(
     ({ name, value }) => name === 'tipRule' && value.includes('该属性支持自定义输入'),
   ),
-  property_type: 0,
+  property_type: specKind.none,
   property_values: [],
   property_groups: [],
   property_groups_field: [],
   list: [],
-  ...(field.type === 'multiCheck' && { property_type: FLAT, property_values: valuesOf(field) }),
+  ...(field.type === 'multiCheck' && { property_type: specKind.flat, property_values: valuesOf(field) }),
   ...(field.type === 'complex' && groupedValues(field)),
 })
 
@@ -50,5 +47,5 @@ export function createCategorySpecs(
 ): UploadSpec[] {
   const sale = rule.required_spec_details
   if (!rule.support_property_diy && sale.length > 0) return sale.map(lockedSpec)
-  return goods.spec.map((spec) => ({ ...copySpec(spec), property_type: FLAT }))
+  return goods.spec.map((spec) => ({ ...copySpec(spec), property_type: specKind.flat }))
 }

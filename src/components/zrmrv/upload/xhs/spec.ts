@@ -1,4 +1,10 @@
-import type { ProductSpecRule, SourceGoods, SpecCandidate, UploadSpec } from '@/project/records/upload'
+import {
+  specKind,
+  type ProductSpecRule,
+  type SourceGoods,
+  type SpecCandidate,
+  type UploadSpec,
+} from '@/project/records/upload'
 import type { XhsVariation } from '@/project/records/xiaohongshu'
 import { takeFrom } from '../../utils/utils'
 import { copySpec } from '../common/spec'
@@ -34,6 +40,6 @@ export function createCategorySpecs(
 
   return variations.map(({ spec_id, spec_name }, position) => ({
     ...copySpec({ spec_id, spec_name, is_upload_image: position === 0 ? 1 : 0, list: [] }),
-    property_type: 1,
+    property_type: specKind.flat,
   }))
 }
