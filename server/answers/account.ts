@@ -1,5 +1,6 @@
+import { codeType } from '../../src/project/records/user'
 import { makeAccounts, mobileOf } from '../data/accounts'
-import { makeCodes, NEW_EMAIL, purposes } from '../data/codes'
+import { makeCodes, NEW_EMAIL } from '../data/codes'
 import { favouritesOf } from '../data/favourites'
 import { ok, refuse } from '../reply'
 import type { Group } from '../router'
@@ -42,8 +43,8 @@ export const account: Group = ({ member }) => {
     state
       .part(makeCodes)
       .use(
-        { purpose: purposes.ownChange, to: mobileOf(user), code: call.text('msgCode'), name: '旧手机' },
-        { purpose: purposes.newMobile, to: mobile, code: call.text('newmsgCode'), name: '新手机' },
+        { purpose: codeType.leaveMobile, to: mobileOf(user), code: call.text('msgCode'), name: '旧手机' },
+        { purpose: codeType.newMobile, to: mobile, code: call.text('newmsgCode'), name: '新手机' },
       )
     user.mobile = mobile
     user.mobileType = call.number('newMobileType')
@@ -57,7 +58,7 @@ export const account: Group = ({ member }) => {
       .part(makeCodes)
       .use(
         { purpose: NEW_EMAIL, to: email, code: call.text('emailMsgCode'), name: '邮箱' },
-        { purpose: purposes.own, to: mobileOf(user), code: call.text('msgCode'), name: '手机' },
+        { purpose: codeType.ownMobile, to: mobileOf(user), code: call.text('msgCode'), name: '手机' },
       )
     user.email = email
     return ok()

@@ -1,6 +1,6 @@
 import type { GiftGoods, SiteGoods } from '../../src/project/records/addedGoods'
+import { goodsType } from '../../src/project/records/goodsRules'
 import { giftsOf, type Offer, servicesOf } from '../data/addedServices'
-import { GIFT } from '../data/goods'
 import { goodsRow, skuCodeOf } from '../data/goodsRecords'
 import { allSites, siteInfo } from '../data/sites'
 import { ok } from '../reply'
@@ -12,7 +12,7 @@ export const addedServices: Group = ({ answer }) => {
   answer('GET', 'v1/getLpGoodsListSite', (call) => {
     const { user, state } = call
     const offersOf = (site: string) =>
-      call.number('goods_type') === GIFT ? giftsOf(site) : servicesOf(site, user && { user, state })
+      call.number('goods_type') === goodsType.gift ? giftsOf(site) : servicesOf(site, user && { user, state })
     const record = ({ goods, skus }: Offer): GiftGoods => ({
       ...goodsRow(goods, viewerOf(call)),
       sku_list: skus.map((sku) => ({ ...sku, sku_code: skuCodeOf(goods, sku), sku_price: sku.price })),

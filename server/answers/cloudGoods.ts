@@ -1,5 +1,6 @@
+import { cloudTaskStatus } from '../../src/project/records/cloudGoods'
 import { now } from '../data/clock'
-import { type CloudGoods, cloudOf, cloudTaskStatus, newLibrary, sharedLibraries } from '../data/cloudGoods'
+import { type CloudGoods, cloudOf, newLibrary, sharedLibraries } from '../data/cloudGoods'
 import { categoryPath, thumbOf } from '../data/goods'
 import { byId, remove } from '../data/lists'
 import { shopByPlatformId, shopStatus } from '../data/outsideShops'

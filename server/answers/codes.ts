@@ -1,6 +1,7 @@
+import { codeType } from '../../src/project/records/user'
 import { makeAccounts, mobileOf } from '../data/accounts'
 import { makeCaptchas, visitorOf } from '../data/captcha'
-import { makeCodes, purposes } from '../data/codes'
+import { makeCodes } from '../data/codes'
 import { ok, refuse } from '../reply'
 import type { Call, Group } from '../router'
 
@@ -18,9 +19,10 @@ export const codes: Group = ({ answer, member }) => {
     if (!/^\d{5,15}$/.test(mobile)) refuse('手机号格式不正确')
     const isKnown = Boolean(call.state.part(makeAccounts).byMobile(mobile))
     const purpose = call.number('type')
-    if (purpose === purposes.register && isKnown) refuse('该手机号已注册，请直接登录')
-    if (purpose === purposes.newMobile && isKnown) refuse('该手机号已绑定其他账号')
-    if ([purposes.login, purposes.forgotten].includes(purpose) && !isKnown) refuse('该手机号还未注册')
+    if (purpose === codeType.register && isKnown) refuse('该手机号已注册，请直接登录')
+    if (purpose === codeType.newMobile && isKnown) refuse('该手机号已绑定其他账号')
+    if ((purpose === codeType.login || purpose === codeType.forgetPassword) && !isKnown)
+      refuse('该手机号还未注册')
     return send(call, mobile)
   })
 

@@ -1,6 +1,7 @@
+import { goodsType } from '../../src/project/records/goodsRules'
 import { activities } from '../data/activities'
 import { between, pick } from '../data/chance'
-import { existingGoods, GIFT, type Goods, marketOf } from '../data/goods'
+import { existingGoods, type Goods, marketOf } from '../data/goods'
 import { goodsRecord, goodsRow, money } from '../data/goodsRecords'
 import { searchGoods } from '../data/goodsSearch'
 import { byId } from '../data/lists'
@@ -22,7 +23,7 @@ function lists({ answer }: Routes) {
   answer('GET', 'v1/getGoodsList', (call) => {
     const { site, number } = call
     const market = marketOf(site)
-    if (number('goods_type') >= GIFT) {
+    if (number('goods_type') >= goodsType.gift) {
       // Sites without gifts show those of 广州.
       const giftMarket = market.extras.length ? market : marketOf(markets.guangzhou.code)
       return goodsList(

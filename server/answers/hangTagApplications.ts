@@ -3,7 +3,7 @@ import { hangTagsOf, tagPicture } from '../data/hangTags'
 import { byId, remove } from '../data/lists'
 import { ownList } from '../data/owner'
 import { allSites, siteInfo } from '../data/sites'
-import { changeType } from '../data/wallet'
+import { walletChange } from '../data/wallet'
 import { matching } from '../filters'
 import { ok, paged, refuse } from '../reply'
 import type { Group, MemberCall } from '../router'
@@ -125,11 +125,11 @@ export const hangTagApplications: Group = ({ member }) => {
   change('edit', ['unpaid', 'paid'], (one, call) => (one.posting = postingOf(call)))
   change('del', ['unpaid'], (one, call) => remove(applicationsOf(call), one))
   change('doPay', ['unpaid'], (one, { user }) => {
-    user.wallet.book(changeType.fee, -feeOf(one), `DP${one.id}`)
+    user.wallet.book(walletChange.fee, -feeOf(one), `DP${one.id}`)
     one.state = 'paid'
   })
   change('cancel', ['paid'], (one, { user }) => {
-    user.wallet.book(changeType.feeBack, feeOf(one), `DP${one.id}`)
+    user.wallet.book(walletChange.feeBack, feeOf(one), `DP${one.id}`)
     one.state = 'withdrawn'
   })
 }

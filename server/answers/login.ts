@@ -1,5 +1,6 @@
+import { codeType } from '../../src/project/records/user'
 import { makeAccounts, mobileOf, type Account } from '../data/accounts'
-import { makeCodes, purposes } from '../data/codes'
+import { makeCodes } from '../data/codes'
 import { ok, refuse } from '../reply'
 import type { Call, Group } from '../router'
 
@@ -35,7 +36,7 @@ export const login: Group = ({ answer, member }) => {
   answer('POST', 'newapi/user/users/loginByCheckCode', (call) => {
     const to = call.text('mobile')
     const user = openAccount(call, to)
-    const proof = { purpose: purposes.login, to, code: call.text('msgCode'), yz_code: call.text('yz_code') }
+    const proof = { purpose: codeType.login, to, code: call.text('msgCode'), yz_code: call.text('yz_code') }
     call.state.part(makeCodes).use(proof)
     return logIn(call, user)
   })
@@ -46,7 +47,7 @@ export const login: Group = ({ answer, member }) => {
     const password = untrimmed(call.params, 'password')
     if (accounts.byMobile(mobile)) refuse('该手机号已注册，请直接登录')
     checkPassword(password)
-    const proof = { purpose: purposes.register, to: mobile, code: call.text('msgCode') }
+    const proof = { purpose: codeType.register, to: mobile, code: call.text('msgCode') }
     call.state.part(makeCodes).use({ ...proof, yz_code: call.text('yz_code') })
     return logIn(call, accounts.add({ mobile, password, mobileType: call.number('mobileType') }))
   })
@@ -57,7 +58,7 @@ export const login: Group = ({ answer, member }) => {
     const password = untrimmed(call.params, 'password')
     checkPassword(password)
     const proof = {
-      purpose: purposes.forgotten,
+      purpose: codeType.forgetPassword,
       to,
       code: call.text('msgCode'),
       yz_code: call.text('yz_code'),
@@ -85,7 +86,7 @@ export const login: Group = ({ answer, member }) => {
     if (untrimmed(params, 'password') !== user.password) refuse('登录密码不正确')
     if (user.wallet.balance + user.wallet.cloud + user.wallet.waiting > 0)
       refuse('账号还有余额未提现，暂时不能注销')
-    const proof = { purpose: purposes.ownChange, to: mobileOf(user), code: call.text('code') }
+    const proof = { purpose: codeType.leaveMobile, to: mobileOf(user), code: call.text('code') }
     state.part(makeCodes).use({ ...proof, yz_code: call.text('yz_code') })
     user.isClosed = true
     return ok()

@@ -1,6 +1,7 @@
+import { checkStatus, noticeType } from '../../src/project/records/notice'
 import { timeText } from '../data/clock'
 import { type Goods, thumbOf } from '../data/goods'
-import { noticeTypes, type OrderNotice, orderNoticesOf } from '../data/orderNotices'
+import { type OrderNotice, orderNoticesOf } from '../data/orderNotices'
 import { findOrder } from '../data/orders'
 import { outsideShop } from '../data/outsideShops'
 import type { Owner } from '../data/owner'
@@ -10,15 +11,12 @@ import { matching } from '../filters'
 import { ok, paged } from '../reply'
 import type { Group } from '../router'
 
-/** `check_status` */
-const HANDLED = 2
-
-const typeTexts = {
-  [noticeTypes.offSale]: '订单商品下架',
-  [noticeTypes.shortage]: '订单缺货',
-  [noticeTypes.turnedGift]: '订单改礼品',
-  [noticeTypes.upload]: '上货商品下架/改价',
-  [noticeTypes.hangTags]: '吊牌入库',
+const typeTexts: Record<number, string> = {
+  [noticeType.offSale]: '订单商品下架',
+  [noticeType.shortage]: '订单缺货',
+  [noticeType.turnedGift]: '订单改礼品',
+  [noticeType.upload]: '上货商品下架/改价',
+  [noticeType.hangTags]: '吊牌入库',
 }
 
 const goodsFields = (goods: Goods) => ({
@@ -28,8 +26,8 @@ const goodsFields = (goods: Goods) => ({
 })
 
 function subjectFields(owner: Owner, { type, about }: OrderNotice) {
-  if (type === noticeTypes.hangTags) return { site_id: siteInfo(about).site_id, site_info: siteInfo(about) }
-  if (type !== noticeTypes.upload)
+  if (type === noticeType.hangTags) return { site_id: siteInfo(about).site_id, site_info: siteInfo(about) }
+  if (type !== noticeType.upload)
     return { order_id: about, ...goodsFields(findOrder(owner, about).lines[0].goods) }
   const record = uploadRecordsOf(owner).find(({ id }) => String(id) === about)
   return (
@@ -46,7 +44,7 @@ const noticeRecord = (owner: Owner, notice: OrderNotice) => ({
   create_time: timeText(notice.createdAt),
   notice_type: notice.type,
   notice_type_text: typeTexts[notice.type],
-  check_status: notice.isHandled ? HANDLED : 0,
+  check_status: notice.isHandled ? checkStatus.handled : checkStatus.waiting,
   check_status_text: notice.isHandled ? '已处理' : '待处理',
   content: notice.content,
   ...subjectFields(owner, notice),
@@ -64,7 +62,7 @@ export const orderNotices: Group = ({ member }) => {
   member('POST', 'v1/orderNotice/setCheckStatus', (call) => {
     const ids = call.list('id').map(Number)
     for (const notice of orderNoticesOf(call))
-      if (ids.includes(notice.id)) notice.isHandled = call.number('check_status') === HANDLED
+      if (ids.includes(notice.id)) notice.isHandled = call.number('check_status') === checkStatus.handled
     return ok()
   })
 }

@@ -4,7 +4,7 @@ import { findOrder } from '../data/orders'
 import { amountsOf } from '../data/orders/order'
 import { checkUnpaid, isUnpaid, payOrder } from '../data/orders/payment'
 import { makePayments } from '../data/payments'
-import { changeType } from '../data/wallet'
+import { walletChange } from '../data/wallet'
 import { ok, refuse } from '../reply'
 import type { Group } from '../router'
 
@@ -22,7 +22,7 @@ export const orderPayment: Group = ({ member }) => {
     // Book the money into the wallet, then pay from it. What was meant for an order that is paid or cancelled by then
     // stays in the wallet.
     const onPaid = () => {
-      call.user.wallet.book(changeType.recharge, amount, `C${now()}`)
+      call.user.wallet.book(walletChange.recharge, amount, `C${now()}`)
       for (const order of orders.filter(isUnpaid)) payOrder(call, order, '支付宝')
     }
     return ok({ form_data: call.state.part(makePayments).create('订单付款', amount, call.origin, onPaid) })

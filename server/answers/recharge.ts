@@ -1,5 +1,5 @@
 import { makePayments } from '../data/payments'
-import { changeType, fen } from '../data/wallet'
+import { fen, walletChange } from '../data/wallet'
 import { ok, refuse } from '../reply'
 import type { Group, MemberCall } from '../router'
 
@@ -11,7 +11,7 @@ export const recharge: Group = ({ answer, member }) => {
     if (!(amount >= 100)) refuse('充值金额不能低于1元')
     const payments = state.part(makePayments)
     return payments.create('余额充值', amount, origin, () =>
-      user.wallet.book(changeType.recharge, amount, `C${Date.now()}`),
+      user.wallet.book(walletChange.recharge, amount, `C${Date.now()}`),
     )
   }
 

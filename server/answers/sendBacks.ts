@@ -25,7 +25,7 @@ import {
   wayNames,
 } from '../data/sendBacks'
 import { siteInfo } from '../data/sites'
-import { changeType } from '../data/wallet'
+import { walletChange } from '../data/wallet'
 import { matching } from '../filters'
 import { ok, paged, refuse } from '../reply'
 import type { Group, MemberCall } from '../router'
@@ -132,7 +132,7 @@ export const sendBacks: Group = ({ member }) => {
     const status = isDone ? sendBackStatus.collected : sendBackStatus.waiting
     const one = { ...draft, id: nextSerial(call), status, createdAt: now() }
     call.user.wallet.book(
-      isDone ? changeType.feeBack : changeType.fee,
+      isDone ? walletChange.feeBack : walletChange.fee,
       -feeOf(one).payment_money,
       `J${one.id}`,
     )
@@ -151,7 +151,7 @@ export const sendBacks: Group = ({ member }) => {
 
   member('POST', `${PATH}/cancel`, (call) => {
     const one = findWaiting(call)
-    call.user.wallet.book(changeType.feeBack, feeOf(one).payment_money, `J${one.id}`)
+    call.user.wallet.book(walletChange.feeBack, feeOf(one).payment_money, `J${one.id}`)
     moveGoods(call, one, 1)
     remove(sendBacksOf(call), one)
     return ok()

@@ -1,3 +1,4 @@
+import { uploadTaskStatus } from '../../src/project/records/uploadRecord'
 import { DAY, timeText } from '../data/clock'
 import { categoryPath, thumbOf } from '../data/goods'
 import { outsideShop } from '../data/outsideShops'
@@ -8,7 +9,6 @@ import {
   uploadRecordsOf,
   type UploadTask,
   uploadTasksOf,
-  uploadTaskStatus,
   uploadTaskType,
 } from '../data/uploadRecords'
 import { isWithin, matching } from '../filters'
@@ -49,7 +49,7 @@ function recordRow(call: MemberCall, record: UploadRecord) {
   }
 }
 
-const statusTexts = {
+const statusTexts: Record<number, string> = {
   [uploadTaskStatus.failed]: '任务失败',
   [uploadTaskStatus.notStarted]: '未开始',
   [uploadTaskStatus.done]: '上传完成',

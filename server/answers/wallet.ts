@@ -1,5 +1,6 @@
+import { codeType } from '../../src/project/records/user'
 import { mobileOf } from '../data/accounts'
-import { makeCodes, purposes } from '../data/codes'
+import { makeCodes } from '../data/codes'
 import { fen } from '../data/wallet'
 import { detailed, ok, refuse } from '../reply'
 import type { Group } from '../router'
@@ -17,7 +18,7 @@ export const wallet: Group = ({ member }) => {
     const { user, state } = call
     const bound = user.wallet.accounts.find(({ payType }) => payType === call.number('pay_type'))
     if (!bound) return refuse('暂不支持该提现方式')
-    state.part(makeCodes).use({ purpose: purposes.own, to: mobileOf(user), code: call.text('code') })
+    state.part(makeCodes).use({ purpose: codeType.ownMobile, to: mobileOf(user), code: call.text('code') })
     bound.payName = call.text('pay_user_name')
     bound.payId = call.text('pay_id')
     return ok()
@@ -26,7 +27,7 @@ export const wallet: Group = ({ member }) => {
   member('POST', 'v1/wallet/saveWithdrawal', (call) => {
     const { user, state } = call
     if (!user.isActivated) refuse('账号还未激活！')
-    state.part(makeCodes).use({ purpose: purposes.withdraw, to: mobileOf(user), code: call.text('code') })
+    state.part(makeCodes).use({ purpose: codeType.withdrawal, to: mobileOf(user), code: call.text('code') })
     user.wallet.withdraw(fen(call.number('amount')), call.number('pay_type'))
     return ok()
   })

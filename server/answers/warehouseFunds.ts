@@ -1,5 +1,5 @@
 import { timeText } from '../data/clock'
-import { changeType, fen } from '../data/wallet'
+import { fen, walletChange } from '../data/wallet'
 import { bookCloud, fundsOf } from '../data/warehouse/funds'
 import { nextId } from '../data/warehouse/site'
 import { isWithin } from '../filters'
@@ -30,7 +30,7 @@ export const warehouseFunds: Group = ({ member }) => {
 
   member('POST', `${PATH}/addCloudBalance`, (call) => {
     const amount = amountOf(call)
-    call.user.wallet.book(changeType.cloud, -amount, `Y${nextId(call)}`)
+    call.user.wallet.book(walletChange.cloud, -amount, `Y${nextId(call)}`)
     bookCloud(call, '余额转入', amount)
     return ok({}, '转入成功')
   })
@@ -38,7 +38,7 @@ export const warehouseFunds: Group = ({ member }) => {
   member('POST', `${PATH}/decCloudBalance`, (call) => {
     const amount = amountOf(call)
     bookCloud(call, '余额转出', -amount)
-    call.user.wallet.book(changeType.cloud, amount, `Y${nextId(call)}`)
+    call.user.wallet.book(walletChange.cloud, amount, `Y${nextId(call)}`)
     return ok({}, '转出成功')
   })
 }

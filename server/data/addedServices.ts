@@ -1,4 +1,5 @@
-import { GIFT, type Goods, HANG_TAG, marketOf } from './goods'
+import { goodsType } from '../../src/project/records/goodsRules'
+import { type Goods, marketOf } from './goods'
 import { type Sku, skusOf } from './goodsRecords'
 import { hangTagsOf, skuIdOfTag } from './hangTags'
 import type { Owner } from './owner'
@@ -11,7 +12,7 @@ export interface Offer {
 
 export const giftsOf = (site: string): Offer[] =>
   marketOf(site)
-    .extras.filter(({ type }) => type === GIFT)
+    .extras.filter(({ type }) => type === goodsType.gift)
     .map((goods) => ({ goods, skus: skusOf(goods) }))
 
 /**
@@ -22,7 +23,8 @@ export function servicesOf(site: string, owner?: Owner): Offer[] {
   const tags = owner ? hangTagsOf(owner).filter((tag) => tag.site === site && tag.isUsable) : []
   const offer = (goods: Goods): Offer => {
     const [plain] = skusOf(goods)
-    if (goods.type !== HANG_TAG) return { goods, skus: [{ ...plain, key_name: goods.title, store_count: 1 }] }
+    if (goods.type !== goodsType.hangTag)
+      return { goods, skus: [{ ...plain, key_name: goods.title, store_count: 1 }] }
     const skus = tags.map((tag) => ({
       ...plain,
       id: plain.id - 1 + tag.id,
@@ -34,6 +36,6 @@ export function servicesOf(site: string, owner?: Owner): Offer[] {
     return { goods, skus }
   }
   return marketOf(site)
-    .extras.filter(({ type }) => type !== GIFT)
+    .extras.filter(({ type }) => type !== goodsType.gift)
     .map(offer)
 }

@@ -1,5 +1,6 @@
+import { goodsType } from '../../src/project/records/goodsRules'
 import { refuse } from '../reply'
-import { existingGoods, findGoods, GIFT, type Goods } from './goods'
+import { existingGoods, findGoods, type Goods } from './goods'
 import { type Sku, skusOf } from './goodsRecords'
 import { DEMO_ID, type Owner } from './owner'
 
@@ -23,7 +24,7 @@ export class Cart {
   /** A SKU that is already in the cart only gets a higher count. */
   add(goodsId: number, wanted: { sku: number; count: number }[]) {
     const goods = existingGoods(goodsId)
-    if (goods.type === GIFT) refuse('礼品商品请直接下单')
+    if (goods.type === goodsType.gift) refuse('礼品商品请直接下单')
     if (!goods.isOnSale) refuse('商品已下架')
     if (!goods.isOrderable) refuse('档口不支持下单')
     if (goods.isUnfinished) refuse('当前商品未完善，请联系客服修改！')

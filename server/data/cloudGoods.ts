@@ -1,3 +1,4 @@
+import { cloudTaskStatus } from '../../src/project/records/cloudGoods'
 import { DAY, HOUR, now } from './clock'
 import { findGoods, type Goods } from './goods'
 import { demoShops } from './outsideShops'
@@ -20,8 +21,6 @@ export interface CloudGoods {
   remark: string
   createdAt: number
 }
-
-export const cloudTaskStatus = { created: 0, waiting: 1, succeeded: 2, failed: 3 }
 
 export interface CloudTask {
   id: number

@@ -1,21 +1,12 @@
+import { codeType } from '../../src/project/records/user'
 import { refuse } from '../reply'
 
 /** The code in every text message, voice call and e-mail. */
 export const DEMO_CODE = '123456'
 const VALID_MS = 5 * 60_000
 
-/** `type` of the request that sends a code. */
-export const purposes = {
-  register: 1,
-  forgotten: 2,
-  login: 3,
-  newMobile: 4,
-  withdraw: 5,
-  own: 6,
-  ownChange: 9,
-}
 /** The app requests the code for a new e-mail address with the type of a registration. */
-export const NEW_EMAIL = purposes.register
+export const NEW_EMAIL = codeType.register
 
 interface Sent {
   yz_code: string

@@ -3,7 +3,7 @@ import { DAY, HOUR, now } from './clock'
 import { sumOf } from './lists'
 import { demoOrders } from './orders/demo'
 import { amountsOf, type Order } from './orders/order'
-import { changeType, Wallet } from './wallet'
+import { Wallet, walletChange } from './wallet'
 
 const BALANCE = 1286_50
 const CLOUD = 320_00
@@ -18,21 +18,21 @@ function changesOf(order: Order) {
   const { id: oid, paidAt, receivedAt, claim } = order
   const later = (receivedAt || paidAt) + 20 * HOUR
   return [
-    { oid, type: changeType.order, amount: -amountsOf(order).total, time: paidAt },
-    { oid, type: changeType.refund, amount: refundOf(order), time: later },
-    { oid, type: changeType.refund, amount: claim?.pay_price ?? 0, time: later },
+    { oid, type: walletChange.payment, amount: -amountsOf(order).total, time: paidAt },
+    { oid, type: walletChange.refund, amount: refundOf(order), time: later },
+    { oid, type: walletChange.refund, amount: claim?.pay_price ?? 0, time: later },
   ].filter(({ amount }) => amount)
 }
 
 /** The demo account's wallet: all its orders are paid, 1286.50 yuan are left, and 320.00 in the cloud warehouse. */
 export function demoWallet() {
   const paid = demoOrders().filter(({ paidAt }) => paidAt)
-  const toCloud = { oid: 'Y0001', type: changeType.cloud, amount: -CLOUD, time: now() - 21 * DAY }
+  const toCloud = { oid: 'Y0001', type: walletChange.cloud, amount: -CLOUD, time: now() - 21 * DAY }
   const moves = [...paid.flatMap(changesOf), toCloud].sort((one, other) => one.time - other.time)
 
   const wallet = new Wallet()
   const recharge = (amount: number, time: number) =>
-    wallet.book(changeType.recharge, amount, `C${time}`, time)
+    wallet.book(walletChange.recharge, amount, `C${time}`, time)
   // A recharge whenever the balance is too low. The first one has the odd amount that leads to `BALANCE` in the end.
   const needed = moves.reduce((total, { amount }) => total - amount, BALANCE)
   recharge(needed % RECHARGE, moves[0].time - DAY)

@@ -1,3 +1,4 @@
+import { goodsType, returnPolicy } from '../../src/project/records/goodsRules'
 import { type Kind, type Look, pictureAddress, type View } from '../pictures/goods'
 import type { Pattern } from '../pictures/svg'
 import { refuse } from '../reply'
@@ -30,15 +31,11 @@ import { type ColourName, colours, patternWords, type Ware, type WareName, wares
  * Only on www, pn and yw: gifts …9001 to …9006, hang tags …9101, added services …9102 and …9103.
  */
 
-export const GIFT = 2
-export const SERVICE = 3
-export const HANG_TAG = 4
-
 export interface Goods {
   id: number
   site: string
   shop: Shop
-  /** `goods_type`: 1 goods, `GIFT`, `SERVICE` or `HANG_TAG`. */
+  /** A `goodsType`. */
   type: number
   ware: Ware
   /** From the top category down to the goods' own. */
@@ -72,7 +69,7 @@ export interface Goods {
   isOrderable: boolean
   isUnfinished: boolean
   isOnSale: boolean
-  /** `refund_type`: 0 nothing can be returned, 1 only unopened goods, 100 everything. */
+  /** A `returnPolicy`. */
   returnPolicy: number
   refundRate: number
   refundFee: number
@@ -110,8 +107,8 @@ const specials: Record<number, (goods: Goods) => Partial<Goods>> = {
   8: () => ({ cloudDisk: 'https://pan.example.com/s/1kq8Wm2v', cloudCode: '8x2k' }),
   9: () => ({ cloudDisk: 'https://pan.example.com/share/init?surl=7pQeR4n', cloudCode: '' }),
   10: ({ price }) => ({ discount: Math.round(price * 0.85), surcharge: 2.5 }),
-  11: () => ({ returnPolicy: 0, refundRate: 0, refundFee: 0 }),
-  12: () => ({ returnPolicy: 1, refundRate: 100, refundFee: 3 }),
+  11: () => ({ returnPolicy: returnPolicy.none, refundRate: 0, refundFee: 0 }),
+  12: () => ({ returnPolicy: returnPolicy.unopened, refundRate: 100, refundFee: 3 }),
   13: () => ({ returnPolicy: 50, refundRate: 50 }),
   15: () => ({ presale: '预售中', isRecommended: false, isHot: false }),
   16: () => ({ presale: '预售，7天内发货', isRecommended: false, isHot: false }),
@@ -173,11 +170,12 @@ function makeGoods(id: number, { site, shop, categories, wareName }: Origin): Go
     Math.round(low + seededRandom(id, 'price') ** 1.6 * (high - low)) +
     pick([0, 0, 0, -0.1, 0.5], id, 'cents')
   const isOld = isOneIn(3, id, 'old')
+  const { all, unopened } = returnPolicy
   const goods: Goods = {
     id,
     site,
     shop,
-    type: 1,
+    type: goodsType.market,
     ware,
     categories,
     title: titleOf(id, ware, style, pattern),
@@ -209,7 +207,7 @@ function makeGoods(id: number, { site, shop, categories, wareName }: Origin): Go
     isOrderable: true,
     isUnfinished: false,
     isOnSale: !isOneIn(25, id, 'off'),
-    returnPolicy: shop.refundRate === 0 ? 0 : pick([100, 100, 100, 1], id, 'refund'),
+    returnPolicy: shop.refundRate === 0 ? returnPolicy.none : pick([all, all, all, unopened], id, 'refund'),
     refundRate: shop.refundRate,
     refundFee: shop.refundFee,
     cloudDisk: isOneIn(10, id, 'disk') ? `https://pan.example.com/s/1${id.toString(36)}Xw` : '',
@@ -266,7 +264,7 @@ function makeExtras(site: string, first: number, shop: Shop, origin: Origin): Go
     const ware: Ware = thing === 'box' || thing === 'card' ? wares.socks : wares[thing]
     const style = thing === 'box' ? 0 : thing === 'card' ? 2 : Number(Object.keys(ware.nouns)[0])
     const goods = makeGoods(id, { ...origin, shop })
-    const chosen = ware.colours.slice(0, type === GIFT ? 2 : 1)
+    const chosen = ware.colours.slice(0, type === goodsType.gift ? 2 : 1)
     return {
       ...goods,
       type,
@@ -282,7 +280,7 @@ function makeExtras(site: string, first: number, shop: Shop, origin: Origin): Go
       hasVideo: false,
       isOut: never,
       lack: none,
-      returnPolicy: 0,
+      returnPolicy: returnPolicy.none,
       refundRate: 0,
       refundFee: 0,
       isRecommended: false,
@@ -301,8 +299,10 @@ function makeExtras(site: string, first: number, shop: Shop, origin: Origin): Go
     }
   }
   return [
-    ...gifts.map((gift, at) => extra(first + 9001 + at, GIFT, gift)),
-    ...services.map((service, at) => extra(first + 9101 + at, at ? SERVICE : HANG_TAG, service)),
+    ...gifts.map((gift, at) => extra(first + 9001 + at, goodsType.gift, gift)),
+    ...services.map((service, at) =>
+      extra(first + 9101 + at, at ? goodsType.service : goodsType.hangTag, service),
+    ),
   ]
 }
 

@@ -1,16 +1,7 @@
+import { goodsType } from '../../src/project/records/goodsRules'
 import { badgesOf } from './activities'
 import { between, isOneIn, timeBefore } from './chance'
-import {
-  attrsOf,
-  categoryPath,
-  findGoods,
-  GIFT,
-  type Goods,
-  mainView,
-  marketOf,
-  picture,
-  thumbOf,
-} from './goods'
+import { attrsOf, categoryPath, findGoods, type Goods, mainView, marketOf, picture, thumbOf } from './goods'
 import type { Shop } from './shops'
 import { siteInfo } from './sites'
 import type { ColourName } from './wares'
@@ -169,7 +160,7 @@ export function goodsRow(goods: Goods, viewer: Viewer) {
     is_presale: goods.presale,
     is_pass: flag(goods.isPass),
     is_order: flag(goods.isOrderable),
-    is_perfect: flag(goods.isPerfect || goods.type === GIFT),
+    is_perfect: flag(goods.isPerfect || goods.type === goodsType.gift),
     is_xiugai: goods.isUnfinished ? -1 : 0,
     activity_info: badgesOf(goods.activities),
     xj_time: offSince(goods),
@@ -220,7 +211,7 @@ function picturesOf(goods: Goods) {
 }
 
 /** The number of pictures in the description. */
-const boardCountOf = ({ id, type }: Goods) => (id % 10000 === 23 ? 0 : type === GIFT ? 2 : 5)
+const boardCountOf = ({ id, type }: Goods) => (id % 10000 === 23 ? 0 : type === goodsType.gift ? 2 : 5)
 
 /** The details of goods. */
 export function goodsRecord(goods: Goods, viewer: Viewer) {

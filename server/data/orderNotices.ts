@@ -1,14 +1,12 @@
+import { noticeType } from '../../src/project/records/notice'
 import { HOUR, now } from './clock'
 import { orderId } from './orders/order'
 import { ownList } from './owner'
 
-/** `notice_type` */
-export const noticeTypes = { offSale: 1, shortage: 2, turnedGift: 3, upload: 4, hangTags: 5 }
-
 /** A notice that the user has to handle. */
 export interface OrderNotice {
   id: number
-  /** One of `noticeTypes`. */
+  /** A `noticeType`. */
   type: number
   /** By type: the order's id, the upload record's id, or for hang tags the site code. */
   about: string
@@ -28,10 +26,10 @@ const notice = (id: number, hours: number, type: number, about: string, content 
 
 /** Newest first. */
 export const orderNoticesOf = ownList(() => [
-  notice(6, 1, noticeTypes.shortage, orderId(1013)),
-  notice(5, 2, noticeTypes.offSale, orderId(1011)),
-  notice(4, 5, noticeTypes.turnedGift, orderId(1019)),
-  notice(3, 20, noticeTypes.upload, '9001', '您上货的商品已被档口改价。'),
-  notice(2, 30, noticeTypes.hangTags, 'www', '“晓晓女装”已入库200个'),
-  notice(1, 70, noticeTypes.hangTags, 'yw', '“陈晓好物”已入库85个'),
+  notice(6, 1, noticeType.shortage, orderId(1013)),
+  notice(5, 2, noticeType.offSale, orderId(1011)),
+  notice(4, 5, noticeType.turnedGift, orderId(1019)),
+  notice(3, 20, noticeType.upload, '9001', '您上货的商品已被档口改价。'),
+  notice(2, 30, noticeType.hangTags, 'www', '“晓晓女装”已入库200个'),
+  notice(1, 70, noticeType.hangTags, 'yw', '“陈晓好物”已入库85个'),
 ])

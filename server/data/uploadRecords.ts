@@ -1,3 +1,4 @@
+import { uploadTaskStatus } from '../../src/project/records/uploadRecord'
 import { DAY, HOUR, now } from './clock'
 import { findGoods, type Goods } from './goods'
 import { type Owner, ownList } from './owner'
@@ -45,7 +46,6 @@ export const uploadRecordsOf = ownList(() => [
   record(8901, 10014, 23, 40),
 ])
 
-export const uploadTaskStatus = { failed: -1, notStarted: 0, done: 3 }
 export const uploadTaskType = { daily: 1, added: 2 }
 
 /** Goods that the server lists without an upload form. */

@@ -1,16 +1,17 @@
+import { walletChange as appChanges, withdrawalStatus } from '../../src/project/records/user'
 import { refuse } from '../reply'
 import { now, timeText } from './clock'
 
-/** `type` of a balance change. The app opens the order of types 3 and 5; fees have none. */
-export const changeType = { recharge: 1, withdrawal: 2, order: 3, refund: 5, cloud: 8, fee: 9, feeBack: 10 }
+/** The app's table, with the changes that only this server needs. */
+export const walletChange = { ...appChanges, cloud: 8, fee: 9, feeBack: 10 }
 const typeNames: Record<number, string> = {
-  [changeType.recharge]: '充值',
-  [changeType.withdrawal]: '提现',
-  [changeType.order]: '订单支付',
-  [changeType.refund]: '退款',
-  [changeType.cloud]: '云仓余额划转',
-  [changeType.fee]: '服务费',
-  [changeType.feeBack]: '费用退回',
+  [walletChange.recharge]: '充值',
+  [walletChange.withdrawal]: '提现',
+  [walletChange.payment]: '订单支付',
+  [walletChange.refund]: '退款',
+  [walletChange.cloud]: '云仓余额划转',
+  [walletChange.fee]: '服务费',
+  [walletChange.feeBack]: '费用退回',
 }
 
 interface Change {
@@ -80,12 +81,12 @@ export class Wallet {
     if (amount > this.balance) refuse('提现金额超出账号余额')
     const charged = Math.max(0, amount - Math.max(0, FREE_QUOTA - this.withdrawn))
     const service = Math.round((charged * SERVICE_PERCENT) / 100)
-    this.book(changeType.withdrawal, -amount, `T${now()}`)
+    this.book(walletChange.withdrawal, -amount, `T${now()}`)
     this.waiting = amount
     this.withdrawn += amount
     const createTime = timeText(now())
     this.withdrawal = {
-      status: 0,
+      status: withdrawalStatus.waiting,
       statusDesc: '等待打款',
       amount,
       service,

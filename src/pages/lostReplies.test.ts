@@ -3,13 +3,14 @@
 import { expect, test, vi } from 'vitest'
 import type { Route } from '@/platform'
 import { $api } from '@/project/api'
+import { codeType } from '@/project/records/user'
 import { $user } from '@/project/user'
 import { open, openApp, server, type AppOptions, type Screen } from '@/testing/app'
 import { choosePhotos } from '@/testing/choosers'
 import { pickAddress } from '@/testing/demo'
 import { chooseSupplier } from '@/testing/warehouse'
 import { makeAccounts, mobileOf } from '../../server/data/accounts'
-import { DEMO_CODE, makeCodes, purposes } from '../../server/data/codes'
+import { DEMO_CODE, makeCodes } from '../../server/data/codes'
 import { loadStockOuts } from './mine/cloudWarehouse/applyStockOut/stockOuts'
 
 interface Form extends Pick<AppOptions, 'query' | 'before'> {
@@ -154,7 +155,7 @@ const forms: Record<string, Form> = {
   },
   'a withdrawal': {
     route: '/pages/mine/wallet/withdrawal/withdrawal',
-    before: () => bindAccount(purposes.withdraw),
+    before: () => bindAccount(codeType.withdrawal),
     async fill(app) {
       server.reply('sendMsgCode', { yz_code: 'yz' })
       await app.type('请输入提现金额', '100')
@@ -174,7 +175,7 @@ const forms: Record<string, Form> = {
   'an account for withdrawals': {
     route: '/pages/mine/wallet/withdrawalAccount/edit/edit',
     query: { type: 1 },
-    before: () => bindAccount(purposes.own),
+    before: () => bindAccount(codeType.ownMobile),
     async fill(app) {
       await app.type('请输入支付宝认证姓名', '晓晓')
       await app.type('请输入支付宝账号', 'xiao@example.com')

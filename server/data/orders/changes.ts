@@ -1,9 +1,9 @@
+import { goodsType } from '../../../src/project/records/goodsRules'
 import { courierIntercept, deliverStatus, deliverType, orderStatus } from '../../../src/project/records/order'
 import type { Receiver } from '../../../src/project/records/receiver'
 import { refuse } from '../../reply'
 import { DAY, now } from '../clock'
 import { bookCourier, obstacleTo, rateTo } from '../couriers'
-import { GIFT } from '../goods'
 import { skuCodeOf } from '../goodsRecords'
 import type { Owner } from '../owner'
 import { nextSerial } from '.'
@@ -96,7 +96,7 @@ export function changeToGift(owner: Owner, order: Order, skuId: number) {
   checkChangeable(order)
   if (order.type !== deliverType.normal) refuse('订单已经是礼品单')
   const { goods, sku } = orderableSku(owner, skuId)
-  if (goods.type !== GIFT || goods.site !== order.site) refuse('请选择本站点的礼品')
+  if (goods.type !== goodsType.gift || goods.site !== order.site) refuse('请选择本站点的礼品')
   const { services } = order
   const change = {
     type: deliverType.turnedGift,

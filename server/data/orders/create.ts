@@ -1,3 +1,4 @@
+import { goodsType } from '../../../src/project/records/goodsRules'
 import { deliverType } from '../../../src/project/records/order'
 import type { Receiver } from '../../../src/project/records/receiver'
 import { platformCode } from '../../../src/project/records/platforms'
@@ -6,7 +7,6 @@ import { servicesOf } from '../addedServices'
 import { checkedCount } from '../cart'
 import { couponFor } from '../coupons'
 import { bookCourier } from '../couriers'
-import { GIFT } from '../goods'
 import { inspections, optionOn, returnServices } from '../orderConfig'
 import type { Owner } from '../owner'
 import { yuan } from '../wallet'
@@ -67,7 +67,7 @@ export function createOrder(owner: Owner, wanted: WantedOrder): Order {
   if (!lines.length) refuse('请选择要下单的商品')
   const { site } = lines[0].goods
   if (lines.some(({ goods }) => goods.site !== site)) refuse('不同站点的商品请分开下单')
-  if (isGift && lines.some(({ goods }) => goods.type !== GIFT)) refuse('礼品单只能包含礼品')
+  if (isGift && lines.some(({ goods }) => goods.type !== goodsType.gift)) refuse('礼品单只能包含礼品')
 
   const order = orderOf({
     ...plain,

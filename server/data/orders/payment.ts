@@ -2,7 +2,7 @@ import { orderStatus } from '../../../src/project/records/order'
 import { refuse } from '../../reply'
 import { now } from '../clock'
 import type { Owner } from '../owner'
-import { changeType, yuan } from '../wallet'
+import { walletChange, yuan } from '../wallet'
 import { amountsOf, log, type Order } from './order'
 import { release } from './stock'
 
@@ -17,7 +17,7 @@ export function checkUnpaid(order: Order) {
 export function payOrder({ user }: Owner, order: Order, method = '余额') {
   checkUnpaid(order)
   const { total } = amountsOf(order)
-  user.wallet.book(changeType.order, -total, order.id)
+  user.wallet.book(walletChange.payment, -total, order.id)
   order.status = orderStatus.unshipped
   order.paidAt = now()
   log(order, '支付订单', `${method}支付${yuan(total)}元`)
@@ -42,7 +42,7 @@ export function changePaidOrder(
   what: string,
 ) {
   const more = amountsOf({ ...order, ...change }).total - amountsOf(order).total
-  if (more) user.wallet.book(more > 0 ? changeType.order : changeType.refund, -more, order.id)
+  if (more) user.wallet.book(more > 0 ? walletChange.payment : walletChange.refund, -more, order.id)
   Object.assign(order, change)
   log(order, action, more ? `${what}，${more > 0 ? '补' : '退'}差价${yuan(Math.abs(more))}元` : what)
 }

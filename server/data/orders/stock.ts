@@ -1,7 +1,7 @@
+import { goodsType } from '../../../src/project/records/goodsRules'
 import { refuse } from '../../reply'
 import { becameUnfinished, cartOf, wentOffSale, soldOut } from '../cart'
 import { couponsOf } from '../coupons'
-import { GIFT } from '../goods'
 import { findSku } from '../goodsRecords'
 import { hangTagsOf, skuIdOfTag } from '../hangTags'
 import { sumOf } from '../lists'
@@ -11,7 +11,7 @@ import type { Order, OrderLine } from './order'
 /** Finds goods or a gift by `sku_id`. Refuses if they can't be ordered now. */
 export function orderableSku(owner: Owner, skuId: number, goodsId?: number) {
   const found = findSku(skuId)
-  if (found?.sku.sku_id !== skuId || found.goods.type > GIFT) return refuse('商品规格不存在')
+  if (found?.sku.sku_id !== skuId || found.goods.type > goodsType.gift) return refuse('商品规格不存在')
   const { goods, sku } = found
   if (goodsId !== undefined && goods.id !== goodsId) refuse('商品与规格不符')
   const isInCart = cartOf(owner).lines.some((line) => line.goods === goods)
