@@ -1,4 +1,5 @@
 import type { Locator } from '@playwright/test'
+import { orderTab } from '../src/project/pageLinks'
 import { answerDialog, balanceOf, expect, fenOf, opened, openRoute, startLoggedIn, test } from './fixtures'
 
 const LIST = 'pages/order/list/list'
@@ -16,7 +17,7 @@ test('two orders are paid together; then the courier of one and the goods of the
   server,
 }) => {
   await startLoggedIn(page, server)
-  const list = await openRoute(page, LIST, { type: 1 })
+  const list = await openRoute(page, LIST, { type: orderTab.unpaid })
   const card = (tab: string, id: string) => list.locator(`[data-test=${tab}] .order-cell`, { hasText: id })
   for (const id of [first, second]) await card('unpaid', id).getByRole('checkbox').tap()
   await list.locator('.zr-bottom-bar').getByText('支付').tap()

@@ -5,8 +5,8 @@ import {
   hasLeftWarehouse,
   isPaid,
   type OrderClaim,
-  type OrderItem,
   type OrderGoodsItem,
+  type OrderItem,
   type OrderServiceItem,
   type OrderStatus,
 } from './order'

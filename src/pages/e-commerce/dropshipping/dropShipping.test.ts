@@ -1,5 +1,6 @@
 // @vitest-environment jsdom
 import { expect, test } from 'vitest'
+import { platformCode } from '@/project/records/platforms'
 import { $user } from '@/project/user'
 import { openApp, server, type Screen } from '@/testing/app'
 import { douyinOrderNo } from '@/testing/demo'
@@ -10,7 +11,7 @@ const real = /dropshipping|submitOrder/
 
 const openList = () =>
   openApp(LIST, {
-    query: { platform: 4, skugl: 1 },
+    query: { platform: platformCode.douyin, skugl: 1 },
     real,
     before: () => $user.saveCacheTime('submitOrder_brand_prompt', 60),
   })
@@ -104,7 +105,7 @@ test('gifts are ordered in place of the goods, for the amount shown', async () =
 
 test("when one shop's settings fail to load the others still show, and saved settings appear on the shop's card", async () => {
   server.fail('getShopConfig')
-  const app = await openApp(SHOPS, { query: { platform: 4 }, real })
+  const app = await openApp(SHOPS, { query: { platform: platformCode.douyin }, real })
   expect(app.texts('.summary').map((text) => text.includes('检查服务'))).toEqual([false, true, true])
   await app.tap('设置默认代发配置', { nth: 1 })
   await app.type('代发备注', '别放价格单')
@@ -115,7 +116,7 @@ test("when one shop's settings fail to load the others still show, and saved set
 })
 
 test('an after-sales address is assigned to a site once one is chosen', async () => {
-  const app = await openApp(SHOPS, { query: { platform: 4 }, real })
+  const app = await openApp(SHOPS, { query: { platform: platformCode.douyin }, real })
   await app.tap('设置站点关联配置', { nth: 0 })
   await app.tap('点击修改', { nth: 1 })
   await app.tap('确 定')
@@ -127,7 +128,7 @@ test('an after-sales address is assigned to a site once one is chosen', async ()
 })
 
 test('of two addresses for a site the settings show the one that orders send', async () => {
-  const app = await openApp(SHOPS, { query: { platform: 4 }, real })
+  const app = await openApp(SHOPS, { query: { platform: platformCode.douyin }, real })
   const addresses = ['甲', '乙'].map((pt_address_name, at) => ({
     id: at + 1,
     shop_id: 41,

@@ -4,6 +4,7 @@ import { expect, test } from 'vitest'
 import { $api } from '@/project/api'
 import { orderTab } from '@/project/pageLinks'
 import type { DropShippingRow, PtOrderInfo } from '@/project/records/platformOrder'
+import { platformCode } from '@/project/records/platforms'
 import { emptyReceiver } from '@/project/records/receiver'
 import { $user } from '@/project/user'
 import { open, openApp, server, type Screen } from '@/testing/app'
@@ -20,7 +21,7 @@ const GOODS = {
 }
 
 /** `real`: further pages that have to open, such as the order form. All others stay empty. */
-const openList = (platform = 4, real?: RegExp, before?: () => unknown) =>
+const openList = (platform: number = platformCode.douyin, real?: RegExp, before?: () => unknown) =>
   openApp(LIST, {
     query: { platform, skugl: 0 },
     real,
@@ -81,7 +82,7 @@ async function splitLines(app: Screen, serial: number) {
 /** The record that the order form gets for this order. */
 async function recordToOrder(app: Screen, serial: number): Promise<DropShippingRow> {
   await app.tapAgain('代发', near(serial))
-  return ($user.getSubmitOrderContent(4) as DropShippingRow[])[0]
+  return ($user.getSubmitOrderContent(platformCode.douyin) as DropShippingRow[])[0]
 }
 
 test('a temporary address and temporary goods are kept until the seller pulls the list down', async () => {
@@ -119,7 +120,7 @@ test('newly bound goods are shipped even if the refresh after the binding fails'
 test('a late reply neither shows a suspended order again nor removes a new tick', async () => {
   const app = await openList()
   await tick(app, 3)
-  const query = { page: 1, limit: 30, pt_id: 4, is_group_order: 1, daifa_status: 0 }
+  const query = { page: 1, limit: 30, pt_id: platformCode.douyin, is_group_order: 1, daifa_status: 0 }
   const { rows, total } = await server.unwatched(() => $api.order.loadDropShippingOrderList(query))
   server.refuse(ROWS, { status: 1, data: rows, count: total })
   const release = server.hold(ROWS)
@@ -134,7 +135,7 @@ test('a late reply neither shows a suspended order again nor removes a new tick'
 })
 
 test('after some orders are placed the others are listed, and "全选" ticks only these', async () => {
-  const app = await openList(1, FORM)
+  const app = await openList(platformCode.pinduoduo, FORM)
   await app.tap('全选')
   server.fail(ROWS)
   await order(app)
@@ -150,21 +151,21 @@ test.each([
   ['others have left the list, through this phone or another one', 5, 1],
   ['as many new ones have come as were suspended', 42, 0],
 ])('the next page skips no order when %s', async (_, serial, daifa_status) => {
-  const elsewhere = { pt_id: 1, shop_id: 11, order_sn: pinduoduoOrderNo(serial) }
+  const elsewhere = { pt_id: platformCode.pinduoduo, shop_id: 11, order_sn: pinduoduoOrderNo(serial) }
   const suspend = (status: number) =>
     $api.order.updateDropShippingOrderGuaqi({ ...elsewhere, daifa_status: status })
-  const app = await openList(1, undefined, () => suspend(1 - daifa_status))
+  const app = await openList(platformCode.pinduoduo, undefined, () => suspend(1 - daifa_status))
   await app.tap('挂起订单', { nth: 0 })
   await app.answer('确定')
   await suspend(daifa_status)
   await app.reachEnd()
-  const query = { page: 1, limit: 100, pt_id: 1, is_group_order: 1, daifa_status: 0 }
+  const query = { page: 1, limit: 100, pt_id: platformCode.pinduoduo, is_group_order: 1, daifa_status: 0 }
   const { rows } = await $api.order.loadDropShippingOrderList(query)
   expect(cards(app)).toHaveLength(rows.length)
 })
 
 test('when one part of a split order is ordered, the other part stays until it is ordered too', async () => {
-  const app = await openList(4, FORM)
+  const app = await openList(platformCode.douyin, FORM)
   const items = await splitLines(app, 2)
   expect(cards(app, 2)).toHaveLength(2)
   await order(app, 2)
@@ -184,7 +185,7 @@ test('when one part of a split order is ordered, the other part stays until it i
 })
 
 test('a gift for one part of a split order needs a confirmation; the server drops the order, but the other part stays', async () => {
-  const app = await openList(4, FORM)
+  const app = await openList(platformCode.douyin, FORM)
   const [, other] = await splitLines(app, 2)
   await tick(app, 2)
   await app.tap('礼品代发')
@@ -201,7 +202,7 @@ test('a gift for one part of a split order needs a confirmation; the server drop
 })
 
 test('when two parts are sent and only one arrives, without any reply, the other is still listed', async () => {
-  const app = await openList(4, FORM)
+  const app = await openList(platformCode.douyin, FORM)
   const [, arrived] = await splitLines(app, 2)
   for (const card of cards(app, 2)) await card.get('[role=checkbox]').trigger('click')
   await app.tap('前往代发')
@@ -217,7 +218,7 @@ test('when two parts are sent and only one arrives, without any reply, the other
 })
 
 test('when a slow reload ends while one part is in the order form, the other part stays', async () => {
-  const app = await openList(4, FORM)
+  const app = await openList(platformCode.douyin, FORM)
   await splitLines(app, 2)
   const release = server.hold(ROWS)
   await pull(app)
@@ -233,7 +234,7 @@ test('when a slow reload ends while one part is in the order form, the other par
 })
 
 test('an order is listed again as soon as its unpaid market order is cancelled', async () => {
-  const app = await openList(4, /submitOrder|order\/list/)
+  const app = await openList(platformCode.douyin, /submitOrder|order\/list/)
   await order(app, 6)
   expect(cards(app, 6)).toEqual([])
   await open('/pages/order/list/list', { query: { type: orderTab.unpaid } })
@@ -251,14 +252,14 @@ test.each(['前往代发', '礼品代发'])('%s works if the shop of one order h
           data: (content as { data: object[] }).data.map((row, at) => (at ? row : { ...row, df_config: [] })),
         }
       : content
-  const app = await openList(1, FORM)
+  const app = await openList(platformCode.pinduoduo, FORM)
   await app.tap('全选')
   await app.tap(button)
   await expect.poll(() => app.texts('.submit-order-item').length).toBeGreaterThan(20)
 })
 
 test('when the list is pulled down while one part is being ordered, the other part stays', async () => {
-  const app = await openList(4, FORM)
+  const app = await openList(platformCode.douyin, FORM)
   await splitLines(app, 2)
   await app.tap('代发', near(2))
   await expect.poll(app.text).toContain('代发利润总和')
@@ -273,7 +274,7 @@ test('when the list is pulled down while one part is being ordered, the other pa
 })
 
 test('when the order of one part gets no reply and can not be looked up, the other part stays', async () => {
-  const app = await openList(4, FORM)
+  const app = await openList(platformCode.douyin, FORM)
   await splitLines(app, 2)
   await app.tap('代发', near(2))
   await expect.poll(app.text).toContain('代发利润总和')

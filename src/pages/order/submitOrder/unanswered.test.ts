@@ -4,6 +4,7 @@ import { hideAllMasks } from '@/platform/pages/mask'
 import { $api } from '@/project/api'
 import type { ManualOrderBody } from '@/project/records/newOrder'
 import { deliverType, orderStatus } from '@/project/records/order'
+import { platformCode } from '@/project/records/platforms'
 import { $user } from '@/project/user'
 import { open, openApp, server, type Screen } from '@/testing/app'
 import { douyinOrderNo, pickAddress } from '@/testing/demo'
@@ -230,7 +231,7 @@ test('an order without a reply is found behind sixty others that were created wi
 
 test('a platform order disappears from its list, even if the page was left before it was ordered', async () => {
   const app = await openApp('/pages/e-commerce/dropshipping/order/order', {
-    query: { platform: 4 },
+    query: { platform: platformCode.douyin },
     real: /submitGiftOrder/,
   })
   const number = douyinOrderNo(1)

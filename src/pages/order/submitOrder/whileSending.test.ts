@@ -3,6 +3,7 @@ import { expect, test } from 'vitest'
 import { hideToast } from '@/platform'
 import { hideAllMasks } from '@/platform/pages/mask'
 import { $api } from '@/project/api'
+import { platformCode } from '@/project/records/platforms'
 import { $user } from '@/project/user'
 import { openApp, server, type Screen } from '@/testing/app'
 import { pickAddress } from '@/testing/demo'
@@ -15,7 +16,7 @@ async function outlastMask(app: Screen): Promise<void> {
 
 async function openGifts(): Promise<Screen> {
   const app = await openApp('/pages/e-commerce/dropshipping/order/order', {
-    query: { platform: 4 },
+    query: { platform: platformCode.douyin },
     real: /submitGiftOrder/,
   })
   await app.tap(/^订单号: \d+0001$/)
@@ -46,10 +47,10 @@ test("a sheet that was open when the order was sent can't change it any more", a
   await app.wrapper.findAll('.zr-bottom-bar .zr-button')[1].trigger('click')
   await app.settle()
   await outlastMask(app)
-  const card = app.texts('.submit-order-item')
+  const [card] = app.texts('.submit-order-item')
   await app.tap('圆通快递')
   await app.tap('确定')
-  expect([app.toast(), app.texts('.submit-order-item')]).toEqual(['订单已提交，本次修改未生效！', card])
+  expect([app.toast(), ...app.texts('.submit-order-item')]).toEqual(['订单已提交，本次修改未生效！', card])
   release()
   await app.settle()
 })
@@ -81,13 +82,13 @@ test("an order can't be changed until the reply has come, and can be changed aga
 test("the gift of an order can't be changed while it is being sent", async () => {
   const app = await openGifts()
   await app.tap('批量设置', { nth: 0 })
-  const total = app.texts('[data-test=total]')
+  const [total] = app.texts('[data-test=total]')
   const release = server.hold('setDf')
   server.refuse('setDf', { msg: '库存不足' })
   await app.tap('立即支付')
   await outlastMask(app)
   await app.tap('批量设置', { nth: 1 })
-  expect([app.toast(), app.texts('[data-test=total]')]).toEqual(['订单正在提交，请稍候！', total])
+  expect([app.toast(), ...app.texts('[data-test=total]')]).toEqual(['订单正在提交，请稍候！', total])
   expect(app.texts('.zr-number-box')).toEqual([])
   // Let the request end: until then its platform order counts as being ordered, also in the next test.
   release()

@@ -1,8 +1,8 @@
 import { expect, test } from 'vitest'
 import type {
   BoundGoodsItem,
-  PtOrderInfo,
   PtOrderGoodsItem,
+  PtOrderInfo,
   PtOrderItem,
 } from '@/project/records/platformOrder'
 import type { SiteItem } from '@/project/records/site'
