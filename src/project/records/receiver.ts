@@ -1,4 +1,3 @@
-// The stand-in server loads this file too: only types may be imported through '@/'.
 /**
  * The receiver of a parcel. The server spells its fields in three ways: `Receiver`, `PlatformReceiver`, `Consignee`. The
  * user always edits a `Receiver` (components/address/ReceiverRows.vue), and the functions below convert it.
@@ -69,6 +68,9 @@ export const consigneeShape: Fields<Consignee> = {
   receive_area: 'text',
   receive_address: 'text',
 }
+
+/** What users type. After a lost reply, these tell whether the server has saved a receiver. */
+export const typedFields = ['shipping_name', 'mobile', 'address'] as const
 
 export const emptyReceiver = (): Receiver => ({
   shipping_name: '',

@@ -1,6 +1,6 @@
 import { read } from '@/common/shape'
 import { isSameId } from '@/project/records/common'
-import { emptyReceiver, receiverBody } from '@/project/records/receiver'
+import { emptyReceiver, receiverBody, typedFields } from '@/project/records/receiver'
 import { addressShape, type ShippingAddress } from '@/project/records/user'
 
 const emptyAddress: ShippingAddress = { id: 0, ...emptyReceiver(), is_default: 0 }
@@ -18,8 +18,7 @@ export function addressFrom(json = '{}'): ShippingAddress {
 export function isSameAddress(saved: ShippingAddress, form: ShippingAddress): boolean {
   const body = receiverBody(form)
   return (
-    isSameId(saved.district_id, body.district_id) &&
-    (['shipping_name', 'mobile', 'address'] as const).every((name) => saved[name] === body[name])
+    isSameId(saved.district_id, body.district_id) && typedFields.every((name) => saved[name] === body[name])
   )
 }
 

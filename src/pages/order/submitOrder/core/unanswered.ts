@@ -3,6 +3,7 @@ import { $api } from '@/project/api'
 import { isSameId, type Id } from '@/project/records/common'
 import type { ManualOrderBody, PlatformOrderBody } from '@/project/records/newOrder'
 import { orderStatus, type OrderItem, type OrderRow } from '@/project/records/order'
+import { typedFields } from '@/project/records/receiver'
 
 export type SentOrder = ManualOrderBody | PlatformOrderBody
 
@@ -29,7 +30,7 @@ const numbersSent = (sent: SentOrder): string[] =>
 
 /** Whether the request has created this order: receiver, goods, courier and source number are the same. */
 export const isCreatedFrom = (sent: SentOrder, order: OrderItem): boolean =>
-  (['shipping_name', 'mobile', 'address'] as const).every((field) => order[field] === sent[field].trim()) &&
+  typedFields.every((field) => order[field] === sent[field].trim()) &&
   isSameId(order.wp_id, sent.wp_id) &&
   piecesOf(order.item) === piecesOf(linesSent(sent)) &&
   numbersSent(sent).every((number) => order.pt_order_sn.includes(number))
