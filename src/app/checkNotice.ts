@@ -1,6 +1,7 @@
 import { config, storageKey } from '@/common/config'
 import { appEvents, setTabBadge, storage } from '@/platform'
 import { http } from '@/project/api/http'
+import { checkStatus } from '@/project/records/notice'
 import { store } from '@/project/store'
 import { $user } from '@/project/user'
 
@@ -20,7 +21,7 @@ export async function checkNotice(force = false): Promise<void> {
     const { data } = await http.request<{ total: number }>({
       url: config.getApi('v1/orderNotice/getList'),
       method: 'POST',
-      data: { check_status: 0 },
+      data: { check_status: checkStatus.waiting },
     })
     if (!isLatest()) return
     store.saveOrderNoticeCount(Number(data.total) || 0)

@@ -50,23 +50,24 @@ export interface Actions {
 export function useAction(): Actions {
   const page = usePageContext()
   const busy = ref(false)
-  let isMasked = false
+  /** Whether the action under way was started with a mask, which may have ended since. */
+  let hasMask = false
 
   function refuseIfBusy(): boolean {
     // The mask may have ended. A tap ignored in silence would seem to have caused the success of the first one.
-    if (busy.value && isMasked) showMessage('正在提交，请稍候！')
+    if (busy.value && hasMask) showMessage('正在提交，请稍候！')
     return busy.value
   }
 
   function start({ loadingText, mask = true }: Options<never>): void {
     busy.value = true
-    isMasked = mask
+    hasMask = mask
     if (mask) page.showLoading(loadingText)
   }
 
   function hideMask(): void {
-    if (isMasked) page.hideLoading()
-    isMasked = false
+    if (hasMask) page.hideLoading()
+    hasMask = false
   }
 
   function release(): void {
@@ -135,7 +136,7 @@ export function useAction(): Actions {
     )
     if (outcome.kind !== 'unknown' || !attempt.findOutcome) return outcome
     // Shown anew, since the mask's 25 seconds would end during the search.
-    if (isMasked) page.showLoading(attempt.loadingText)
+    if (hasMask) page.showLoading(attempt.loadingText)
     return (await askUntilKnown(attempt.findOutcome)) ?? outcome
   }
 

@@ -81,6 +81,7 @@ export const router = {
   ZRSubmitDropShippingOrderPage: behindLogin('/pages/order/submitOrder/submitDropShippingOrder'),
   ZRSubmitGiftOrderPage: behindLogin('/pages/order/submitOrder/submitGiftOrder'),
   ZRHistoryOrderListPage: behindLogin('/pages/order/list/history'),
+  /** By the state of the goods. The tab 待发货 is `ZROrderListPage` with `orderTab.unshipped`. */
   ZRWaitDeliveryOrderListPage: behindLogin('/pages/order/list/waitDeliver'),
   ZRBackOrderListPage: behindLogin('/pages/e-commerce/backOrder/backOrder'),
   ZRLackGoodsListPage: behindLogin('/pages/e-commerce/lackGoodsList/lackGoodsList'),

@@ -79,7 +79,8 @@ const field = (label: Label, where: Where = {}) =>
     return named.length ? named : candidatesNear(label, fields)
   }) as Promise<HTMLInputElement>
 
-/** What the user does and sees. Each action resolves when all requests are done and their replies shown. */
+/** What the user does and sees. Each action resolves when all requests are done and their replies
+ * shown, but before a closed page has moved away: wait for what `closeThen` does with `vi.waitFor`. */
 export const screenOf = (wrapper: VueWrapper) => ({
   /** For elements without a text: `wrapper.get('.price')`, `wrapper.findComponent(…)`. */
   wrapper,

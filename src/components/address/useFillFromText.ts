@@ -1,4 +1,5 @@
 import { parse, splitName, type ParsedAddress } from '@/common/address'
+import { toRegionRecord } from '@/components/zrview-ui/components/zr-regionPicker/region'
 import { emptyReceiver, receiverOf, type Receiver } from '@/project/records/receiver'
 import { findRegion, loadRegionTree } from './regionTree'
 
@@ -73,8 +74,8 @@ export function useFillFromText(form: Receiver) {
       Object.assign(form, withoutFormer(form, former))
       former = emptyReceiver()
     }
-    const place = hasPlace && { ...emptyReceiver(), address: text.details }
-    Object.assign(form, place, mergePerson(form, text))
+    Object.assign(form, mergePerson(form, text))
+    if (hasPlace) Object.assign(form, toRegionRecord(), { address: text.details })
     if (text.province)
       Object.assign(form, findRegion(await loadRegionTree(), { ...text, district: text.area }))
     const missing = missingRows(form)

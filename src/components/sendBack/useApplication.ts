@@ -7,7 +7,7 @@ import { $api } from '@/project/api'
 import { findRow } from '@/project/api/findRow'
 import type { SiteInfo } from '@/project/records/common'
 import type { CourierItem, SiteCouriers } from '@/project/records/courier'
-import { dfType, deliverType } from '@/project/records/order'
+import { deliverType, dfType } from '@/project/records/order'
 import { emptyReceiver } from '@/project/records/receiver'
 import {
   sendBackKind,

@@ -6,17 +6,26 @@ import type { GoodsDetails, GoodsItem, GoodsRow, ShownSpec, SkuItem, SpecItem, S
 /** From this age on, goods show the date with its year. */
 const OLD_DAYS = 100
 
-/**
- * `goods_type`: goods of the stalls, gifts, which can't be put into the cart, added services, and the user's own hang tags,
- * which are one of the added services.
- */
-export const goodsType = { market: 1, gift: 2, service: 3, hangTag: 4 } as const
+/** `goods_type` */
+export const goodsType = {
+  /** From a stall. */
+  market: 1,
+  /** Can't be put into the cart. */
+  gift: 2,
+  /** An added service, such as a dust bag. */
+  service: 3,
+  /** The user's own hang tags. They are offered among the added services. */
+  hangTag: 4,
+} as const
 
-/**
- * `refund_type` of goods: what the stall takes back. `unopened`: clothes only while their button holes are uncut. Values
- * above `all` mean the same, others nothing.
- */
-export const returnPolicy = { none: 0, unopened: 1, all: 100 } as const
+/** `refund_type` of goods: what the stall takes back. */
+export const returnPolicy = {
+  none: 0,
+  /** Clothes only while their button holes are uncut. */
+  unopened: 1,
+  /** Higher values mean the same. */
+  all: 100,
+} as const
 
 /** What the server sends in place of a price that only logged-in users may see. */
 export const HIDDEN_PRICE = '登录后查看'

@@ -1,4 +1,3 @@
-// The stand-in server loads this file for its codes: only types may be imported through '@/'.
 import type { Id, Money, SiteInfo } from './common'
 import type { Receiver } from './receiver'
 

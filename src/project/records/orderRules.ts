@@ -12,8 +12,8 @@ import {
   orderStatus,
   WHOLE_REFUND,
   type OrderClaim,
-  type OrderItem,
   type OrderGoodsItem,
+  type OrderItem,
   type OrderRow,
 } from './order'
 

@@ -1,7 +1,7 @@
 /** The shapes of the records in `order.ts`. */
 import { optional, type Fields } from '@/common/shape'
 import { siteInfoShape } from './common'
-import type { LogisticsTrace, OrderClaim, OrderItem, OrderGoodsItem, OrderRow } from './order'
+import type { LogisticsTrace, OrderClaim, OrderGoodsItem, OrderItem, OrderRow } from './order'
 import { receiverShape } from './receiver'
 
 export const orderGoodsShape: Fields<OrderGoodsItem> = {

@@ -57,7 +57,7 @@ export const orderShopShape: Fields<OrderShop> = {
   dd_expires_in: 'number',
 }
 
-/** Whether such an address is meant for one market site or for all. */
+/** `type` of a shop's address for returns: whether it is meant for one site or for all. */
 export const addressScope = { site: 1, allSites: 2 } as const
 
 /** An address for returns that a shop has on its platform. */

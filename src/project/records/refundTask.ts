@@ -1,4 +1,3 @@
-// The stand-in server loads this file for its codes: only types may be imported through '@/'.
 import type { Id } from './common'
 
 export const taskStatus = { waiting: 0, running: 1, suspended: 2, done: 3, closed: -1 } as const

@@ -52,7 +52,7 @@ export interface WalletRecord {
 }
 
 export interface WithdrawalAccount {
-  /** 1 Alipay, the only way the app offers. */
+  /** A `payType`. The app offers only Alipay. */
   payType: number
   payTypeDesc: string
   /** The account's number; empty while none is bound. */

@@ -1,4 +1,5 @@
 import { toRequestError } from '@/common/errors'
+import { payType } from '@/common/pay'
 import { appEvents, goBack, openPage } from '@/platform'
 import { $api } from '../api'
 import { http } from '../api/http'
@@ -97,7 +98,7 @@ function reloadLoginUserInfo(): void {
 /** The user's Alipay accounts for withdrawals. `status` is 1 if one of them is bound. */
 async function reloadUserWalletWithdrawalAccounts(): Promise<{ status: 0 | 1; data: WithdrawalAccount[] }> {
   const reply = await $api.user.loadWalletWithdrawalAccounts()
-  const data = reply.data.filter((account) => account.payType === 1)
+  const data = reply.data.filter((account) => account.payType === payType.alipay)
   return { status: data.some((account) => account.payId) ? 1 : 0, data }
 }
 

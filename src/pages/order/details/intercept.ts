@@ -1,4 +1,5 @@
 /** The request to the courier to stop a parcel, or to redirect it to another address. */
+import { isPassword } from '@/common/validators'
 import { destinationType, type OrderItem } from '@/project/records/order'
 import { receiverBody, type Receiver } from '@/project/records/receiver'
 
@@ -28,7 +29,7 @@ export interface InterceptForm {
 const HIDDEN_PART = '**'
 
 export function validateInterception({ kind, password, receiver }: InterceptForm): string {
-  if (password.length < 6) return '密码应为6-20位的字符密码组成！'
+  if (!isPassword(password)) return '密码应为6-20位的字符密码组成！'
   if (kind === 'intercept') return ''
   if (!receiver.shipping_name.trim()) return '派送地址收件人不能为空！'
   if (!receiver.mobile.trim()) return '派送地址手机号不能为空！'

@@ -29,6 +29,7 @@ const inStock: SpotGoods = {
   filter: { is_recommend: 1 },
   listKind: goodsListKind.inStock,
 }
+/** By site id. The menu entries of the same names have their own sites (menus.ts). */
 const spotGoods: Record<number, SpotGoods> = {
   [markets.guangzhou.id]: featured,
   [markets.xintang.id]: inStock,

@@ -25,9 +25,9 @@ interface Drawn {
 export type FeedColumn = HomeColumn &
   Drawn &
   (
-    | { column_type: 1; list: never[] }
-    | { column_type: 10; list: ShopItem[] }
-    | { column_type: 20 | 21; list: GoodsRow[] }
+    | { column_type: typeof columnType.image; list: never[] }
+    | { column_type: typeof columnType.shops; list: ShopItem[] }
+    | { column_type: typeof columnType.goods | typeof columnType.goodsRow; list: GoodsRow[] }
   )
 
 const cover: Kind = { column_type: columnType.image, content_type: contentType.activity }

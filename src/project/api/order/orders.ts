@@ -1,7 +1,7 @@
 /** Market orders: lists, details and changes. */
 import type { Count, Id, ListQuery } from '../../records/common'
 import type { EarlyCourierNo, OrderItem, OrderLog, OrderRow } from '../../records/order'
-import { orderShape, orderRowShape } from '../../records/orderShapes'
+import { orderRowShape, orderShape } from '../../records/orderShapes'
 import type { Receiver } from '../../records/receiver'
 import { allRows, countedRows, get, post, reads } from '../calls'
 import type { OfOrder } from './params'

@@ -5,8 +5,8 @@ import {
   backOrderShape,
   lackGroupShape,
   lackOrderShape,
-  type BackOrderLineItem,
   type BackOrderItem,
+  type BackOrderLineItem,
   type LackGroupItem,
   type LackOrderItem,
 } from '../../records/shortage'

@@ -3,7 +3,7 @@
  * replaces the server's rows, so this is kept apart from them, and `applyChanges` returns the rows to show.
  */
 import type { Id } from '@/project/records/common'
-import type { Binding, PtOrderInfo, PtOrderGoodsItem, PtOrderItem } from '@/project/records/platformOrder'
+import type { Binding, PtOrderGoodsItem, PtOrderInfo, PtOrderItem } from '@/project/records/platformOrder'
 import type { PlatformReceiver } from '@/project/records/receiver'
 import { orderKey } from './rows'
 
