@@ -20,7 +20,7 @@ import { viewerOf } from './viewer'
 const parts = (text: string) => text.split(/[,，]/).map((part) => part.trim())
 const pieces = ({ lines }: PlatformOrder) => sumOf(lines, ({ count }) => count)
 
-/** A test for each filter parameter. Empty parameters are skipped. */
+/** A test for each filter parameter. Empty parameters are skipped. In some "0" means all, in others yes. */
 const filters: Record<string, (order: PlatformOrder, value: string) => boolean> = {
   shop_id: ({ shopId }, ids) => parts(ids).includes(String(shopId)),
   daifa_status: ({ isSuspended }, value) => isSuspended === (value !== '0'),

@@ -1,4 +1,4 @@
-/** Checks for products on all platforms. Each refuses with a message. */
+/** Checks for products on all platforms. */
 import { refuse } from '../../reply'
 import { sumOf } from '../lists'
 import type { OutsideShop } from '../outsideShops'
@@ -11,11 +11,12 @@ export function checkTitle(title: string | undefined) {
 }
 
 /** Refuses a value that is not among the options of the property with this id. */
-export const notListed = (id: unknown) => refuse(`${String(id)}:您填写的不是枚举的属性值。请选择枚举的属性值`)
+export const refuseUnlisted = (id: unknown) =>
+  refuse(`${String(id)}:您填写的不是枚举的属性值。请选择枚举的属性值`)
 
-export const notFilled = (name: string) => refuse(`必填属性[${name}]未填写`)
-export const tooManyValues = (name: string) => refuse(`属性[${name}]的值过多`)
-export const unknownValue = (name: string) => refuse(`属性[${name}]的值不存在`)
+export const refuseUnfilled = (name: string) => refuse(`必填属性[${name}]未填写`)
+export const refuseTooManyValues = (name: string) => refuse(`属性[${name}]的值过多`)
+export const refuseUnknownValue = (name: string) => refuse(`属性[${name}]的值不存在`)
 
 /** For the percentages of materials, with up to two decimals. */
 export const addUpTo100 = (shares: unknown[]) =>

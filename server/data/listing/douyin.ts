@@ -10,9 +10,9 @@ import {
   checkPricesAndStock,
   checkTitle,
   freightTemplate,
-  notFilled,
-  tooManyValues,
-  unknownValue,
+  refuseUnfilled,
+  refuseTooManyValues,
+  refuseUnknownValue,
 } from './checks'
 import {
   douyinCategoryOf,
@@ -43,12 +43,12 @@ export const douyinShop = ({ state, user }: Owner, shop: OutsideShop) =>
 function checkProperties({ property_list = {} }: Product, properties: SentProperty[]) {
   for (const { property_id, property_name: name, type, required, options = [], ...rule } of properties) {
     const entries = property_list[property_id] ?? []
-    if (required && !entries.length) notFilled(name)
-    if (entries.length > (rule.multi_select_max ?? 1)) tooManyValues(name)
+    if (required && !entries.length) refuseUnfilled(name)
+    if (entries.length > (rule.multi_select_max ?? 1)) refuseTooManyValues(name)
     const listed =
       property_id === DY_BRAND ? [NO_BRAND, ...brandIds] : options.map(({ value_id }) => value_id)
     if (type.endsWith('select') && entries.some(({ value }) => !listed.includes(Number(value))))
-      unknownValue(name)
+      refuseUnknownValue(name)
     if (type !== 'multi_value_measure' || !entries.length) continue
     const shares = entries.map(({ measure_info }) => measure_info?.values[1]?.value)
     if (!addUpTo100(shares)) refuse(`属性[${name}]的含量之和必须为100%`)

@@ -10,9 +10,9 @@ import {
   checkPricesAndStock,
   checkTitle,
   freightTemplate,
-  notFilled,
-  tooManyValues,
-  unknownValue,
+  refuseUnfilled,
+  refuseTooManyValues,
+  refuseUnknownValue,
 } from './checks'
 import { jdMarket, jdProperties, jdSaleRules, type SaleRule } from './jdCategories'
 import { brandIds, type ListingPlatform } from './platform'
@@ -35,12 +35,12 @@ function checkProperties(sent: JdProduct['multiCateProps'], attributes: JdAttrib
     const entry = sent.find(({ attrId }) => Number(attrId) === id)
     if (isSmall && !featureOf(attribute, 'isCStore')) {
       if (entry) refuse(`该店铺不支持属性[${name}]`)
-    } else if (isRequired && !entry) notFilled(name)
+    } else if (isRequired && !entry) refuseUnfilled(name)
     if (!entry) continue
 
     if (!entry.attrValues.every((value) => attrValueList.some(({ id }) => id === Number(value))))
-      unknownValue(name)
-    if (entry.attrValues.length > Number(featureOf(attribute, 'valCount'))) tooManyValues(name)
+      refuseUnknownValue(name)
+    if (entry.attrValues.length > Number(featureOf(attribute, 'valCount'))) refuseTooManyValues(name)
     if (featureOf(attribute, 'inputPercent') && !addUpTo100(entry.expands ?? []))
       refuse(`属性[${name}]的含量之和必须为100%`)
   }

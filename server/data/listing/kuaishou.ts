@@ -12,9 +12,9 @@ import {
   checkPricesAndStock,
   checkTitle,
   freightTemplate,
-  notFilled,
-  notListed,
-  tooManyValues,
+  refuseUnfilled,
+  refuseUnlisted,
+  refuseTooManyValues,
 } from './checks'
 import { BRAND, ksConfig, ksMarket, NO_BRAND } from './kuaishouCategories'
 import { brandIds, type ListingPlatform } from './platform'
@@ -48,14 +48,14 @@ function checkProperties(sent: KsProductProperty[], properties: KsProperty[]) {
     const isShown = prePropValues.every((parent) =>
       parent.propValues.some(({ propValueId }) => chosenIn(parent.propId).includes(Number(propValueId))),
     )
-    if (!entry && isShown && property.required) notFilled(propName)
+    if (!entry && isShown && property.required) refuseUnfilled(propName)
     if (!entry) continue
     if (!isShown) refuse(`属性[${propName}]与其前置属性不匹配`)
     const field = valueFields[property.propInputType]
     if (!field || !entry[field]) refuse(`属性[${propName}]的值类型不正确`)
-    if (chosenIn(propId).length > (property.propValueMaximum ?? 1)) tooManyValues(propName)
+    if (chosenIn(propId).length > (property.propValueMaximum ?? 1)) refuseTooManyValues(propName)
     if (!property.customInput && !chosenIn(propId).every((id) => allowedIds(property).includes(id)))
-      notListed(propId)
+      refuseUnlisted(propId)
   }
 }
 
@@ -76,10 +76,9 @@ function checkService(rule: Partial<KsServiceRule>, config: ReturnType<typeof ks
   for (const promise of ['allergyRefund', 'brokenRefund', 'freshRotRefund'] as const)
     if (rule.servicePromise?.[promise] !== Boolean(config[promise])) refuse('服务承诺与类目要求不符')
   if (!['86400', '172800'].includes(rule.promiseDeliveryTime ?? '')) refuse('承诺发货时间不正确')
-  const [hasMin, hasMax] = [
-    [1, 3],
-    [2, 3],
-  ].map((types) => types.includes(rule.orderPurchaseLimitType ?? 0))
+  // 1: a minimum, 2: a maximum, 3: both.
+  const hasMin = [1, 3].includes(rule.orderPurchaseLimitType ?? 0)
+  const hasMax = [2, 3].includes(rule.orderPurchaseLimitType ?? 0)
   if (hasMin !== min > 0 || hasMax !== max > 0 || (hasMax && min >= max)) refuse('限购设置不正确')
 }
 

@@ -9,9 +9,9 @@ import {
   checkPricesAndStock,
   checkTitle,
   freightTemplate,
-  notFilled,
-  tooManyValues,
-  unknownValue,
+  refuseUnfilled,
+  refuseTooManyValues,
+  refuseUnknownValue,
 } from './checks'
 import { BRAND, pddMarket, pddRule } from './pddCategories'
 import { brandIds, type ListingPlatform } from './platform'
@@ -45,11 +45,11 @@ function checkProperties(sent: PddProduct['goods_properties'], properties: PddPr
       entriesOf(parent_ref_pid).some(({ vid }) => parent_vids.includes(Number(vid))),
     )
     if (!isShown && entries.length) refuse(`属性[${name}]与其父属性不匹配`)
-    if (isShown && required && !entries.length) notFilled(name)
-    if (entries.length > (rule.choose_max_num || 1)) tooManyValues(name)
+    if (isShown && required && !entries.length) refuseUnfilled(name)
+    if (entries.length > (rule.choose_max_num || 1)) refuseTooManyValues(name)
     const allowed = ref_pid === BRAND ? brandIds : values.map(({ vid }) => vid)
     if (allowed.length && entries.some(({ vid }) => !allowed.includes(Number(vid)))) {
-      unknownValue(name)
+      refuseUnknownValue(name)
     }
   }
 }

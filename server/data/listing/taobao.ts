@@ -10,7 +10,7 @@ import {
   checkPricesAndStock,
   checkTitle,
   freightTemplate,
-  notListed,
+  refuseUnlisted,
 } from './checks'
 import { brandIds, type ListingPlatform } from './platform'
 import {
@@ -51,7 +51,7 @@ function checkProperty(property: Field, sent: TbEntry[]) {
   if (shares.length && !addUpTo100(shares.map(textOf))) refuse(`${id}:材质含量之和必须等于100`)
 
   for (const chosen of options ? idsOf(entry) : []) {
-    if (!options?.some(({ value }) => value === chosen)) notListed(id)
+    if (!options?.some(({ value }) => value === chosen)) refuseUnlisted(id)
     for (const child of childrenOf(id, chosen)) checkProperty(child, sent)
   }
 }
@@ -59,7 +59,7 @@ function checkProperty(property: Field, sent: TbEntry[]) {
 function checkProperties(sent: TbEntry[], categoryId: number) {
   const brandId = Number(idsOf(find(sent, brand.id))[0])
   for (const property of propertiesOf(categoryId, brandId)) checkProperty(property, sent)
-  if (brandId !== OTHER_BRAND && !brandIds.includes(brandId)) notListed(brand.id)
+  if (brandId !== OTHER_BRAND && !brandIds.includes(brandId)) refuseUnlisted(brand.id)
 }
 
 /** Sizes are grouped: their values are two levels further down. */

@@ -6,8 +6,8 @@ import {
   checkPricesAndStock,
   checkTitle,
   freightTemplate,
-  notFilled,
-  notListed,
+  refuseUnfilled,
+  refuseUnlisted,
 } from './checks'
 import { brandIds, type ListingPlatform, pathTo } from './platform'
 import { WECHAT_BRAND, wechatCategory, wechatMarket } from './wechatCategories'
@@ -26,7 +26,7 @@ function isValid(sent: string, { type_v2, value }: SphAttribute) {
 function checkAttributes(sent: SphAttributeValue[], attributes: SphAttribute[]) {
   for (const attribute of attributes) {
     const value = String(sent.find(({ attr_key }) => attr_key === attribute.name)?.attr_value ?? '')
-    if (!value && attribute._required) notFilled(attribute.name)
+    if (!value && attribute._required) refuseUnfilled(attribute.name)
     if (value && !isValid(value, attribute)) refuse(`属性[${attribute.name}]的值不合法`)
   }
 }
@@ -46,7 +46,7 @@ export const wechat: ListingPlatform = {
     checkTitle(product.title)
     freightTemplate(shop, product.express_info?.template_id)
     if (![NO_BRAND, ...brandIds].includes(Number(product.brand_id))) {
-      notListed(WECHAT_BRAND)
+      refuseUnlisted(WECHAT_BRAND)
     }
     if (category.seven_day_return && !extra_service?.seven_day_return) refuse('该类目必须支持七天无理由退货')
     checkAttributes(product.attrs ?? [], category.product_attr_list)

@@ -7,9 +7,9 @@ import {
   checkPricesAndStock,
   checkTitle,
   freightTemplate,
-  notFilled,
-  notListed,
-  tooManyValues,
+  refuseUnfilled,
+  refuseUnlisted,
+  refuseTooManyValues,
 } from './checks'
 import { brandIds, type ListingPlatform } from './platform'
 import { spaceOf } from './shopSpace'
@@ -20,10 +20,10 @@ function checkAttributes(sent: XhsAttributeValue[], attributes: XhsAttribute[]) 
     const values = sent
       .filter(({ propertyId }) => propertyId === id)
       .flatMap((one) => one.valueList ?? [{ valueId: one.valueId }])
-    if (isRequired && !values.length) notFilled(name)
-    if (values.length > propValueMaximum) tooManyValues(name)
+    if (isRequired && !values.length) refuseUnfilled(name)
+    if (values.length > propValueMaximum) refuseTooManyValues(name)
     const listed = values_list.map(({ valueId }) => valueId)
-    if (listed.length && !values.every(({ valueId }) => listed.includes(valueId))) notListed(id)
+    if (listed.length && !values.every(({ valueId }) => listed.includes(valueId))) refuseUnlisted(id)
   }
 }
 
@@ -52,7 +52,7 @@ export const xhs: ListingPlatform = {
     const { brandId, imageUrls = [], imageDescUrls = [], itemList = [], videoUrl } = product
     checkTitle(product.name)
     freightTemplate(shop, product.shippingTemplateId)
-    if (brandId && !brandIds.includes(Number(brandId))) notListed(XHS_BRAND)
+    if (brandId && !brandIds.includes(Number(brandId))) refuseUnlisted(XHS_BRAND)
     checkAttributes(product.attributes ?? [], xhsAttributes(Number(product.categoryId), shop))
     checkSkus(product, shop)
     checkPictures(owner, shop, {

@@ -1,7 +1,7 @@
 import type { Id, Money } from '@/project/records/common'
 import { returnPolicy } from '@/project/records/goodsRules'
 
-/** The fields of a cart row, a goods record or an order line that decide about badges. A missing field shows none. */
+/** The fields of a cart row, a goods record or an order line that decide about badges. */
 export interface LabelledGoods {
   is_order?: number
   refund_type?: number

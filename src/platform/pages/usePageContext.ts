@@ -15,7 +15,10 @@ export function currentPage(): LivePage {
   return page
 }
 
-/** For the setup of a page or of any component inside one. If its route is named, query and answers are typed. */
+/**
+ * The page around the caller: its query, mask and closing. `usePage` adds status, dialogs and reloading. If the route is
+ * named, query and answers are typed.
+ */
 export function usePageContext<At extends Route | Link = Link>(): PageContext<At>
 export function usePageContext(): PageContext {
   const page = currentPage()

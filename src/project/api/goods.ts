@@ -60,7 +60,7 @@ export const goods = {
 
   createGoodsImageFolder: (params: { p_id: Id; fol_name: string }) =>
     image.ask<{ id: Id }>('userSpan/addFolder', params).then(reads({}, 'id')),
-  /** Saves a picture that is already uploaded in the user's image space. */
+  /** Adds an uploaded picture to the user's image space. */
   uploadGoodsImage: (params: {
     fol_id: Id
     file_url: string

@@ -1,4 +1,4 @@
-/** The drop-shipping cart. */
+/** The cart (代发车). Orders of the user's own shops don't pass through it. */
 import { cartShopShape, type CartShop } from '../records/cart'
 import type { Id, PagedRows } from '../records/common'
 import { get, pagedRows, post, reads } from './calls'

@@ -1,7 +1,7 @@
 /**
  * The markets, also called sites, that have rules of their own. A search for `markets.shahe` finds those of 沙河. An id
- * or a code that no rule needs is missing. A rule that compares ids has to stay so: that id and code belong to the same
- * market is certain only for 沙河.
+ * or a code that no rule needs is missing. Don't make a rule for ids compare codes, or the reverse: that both mean
+ * the same market is confirmed only for 沙河.
  */
 export const markets = {
   guangzhou: { id: 1, code: 'www', name: '广州' },

@@ -71,7 +71,10 @@ export function chooseSpecValue(choice: SkuChoice, spec: ShownSpec, value: Shown
 /** The popup opens with a grid of pictures for up to this many values. */
 const MAX_GRID_VALUES = 6
 
-/** Whether the first spec can be shown as a grid of pictures, and whether the popup opens with it. */
+/**
+ * `skuSpecsAllImage`: the first spec can be shown as a grid of pictures, since none or all of its values have one.
+ * `startsAsGrid`: the popup opens with the grid.
+ */
 export function specPictures({ specList }: SkuChoice): { skuSpecsAllImage: boolean; startsAsGrid: boolean } {
   const [first] = specList
   const hasPictures = first?.is_upload_image === 1

@@ -2,7 +2,7 @@ import { specKind, type ProductSpecRule, type SourceGoods, type UploadSpec } fro
 import type { SphSaleAttribute } from '@/project/records/wechatShop'
 import { copySpec } from '../common/spec'
 
-/** The category's specs and values are only suggestions: others are allowed too. */
+/** The category's specs and values are only suggestions, despite the name `required_spec_details`. */
 export const createSpecRule = (sale: SphSaleAttribute[]): ProductSpecRule => ({
   max_spec_num_limit: 3,
   support_property_diy: true,

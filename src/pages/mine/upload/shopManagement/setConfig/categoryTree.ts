@@ -37,20 +37,20 @@ export function toTree(nodes: ShownCategory[], platform: number): CategoryNode[]
   return build(clothing.children, ({ is_last }) => !Number(is_last))
 }
 
-/** Finds the categories of the first two levels that a shop can't use on Douyin. If the check fails, all stay open. */
+/** Finds the categories of the first two levels that a shop can't use on Douyin. If the check fails, all stay usable. */
 export async function checkCate(
   nodes: CategoryNode[],
-  loadOpen: (p_id: Id) => Promise<{ id: Id; dy_cate_id: Id }[] | undefined>,
-  close: (ids: number[]) => void,
+  loadUsable: (p_id: Id) => Promise<{ id: Id; dy_cate_id: Id }[] | undefined>,
+  markUnusable: (ids: number[]) => void,
   p_id?: Id,
 ): Promise<void> {
-  const open = await loadOpen(p_id ?? 0).catch(() => undefined)
-  if (!open) return
-  const grants = nodes.map(({ id }) => open.find(({ dy_cate_id }) => isSameId(dy_cate_id, id)))
-  close(nodes.filter((_, at) => !grants[at]).map(({ id }) => id))
+  const usable = await loadUsable(p_id ?? 0).catch(() => undefined)
+  if (!usable) return
+  const grants = nodes.map(({ id }) => usable.find(({ dy_cate_id }) => isSameId(dy_cate_id, id)))
+  markUnusable(nodes.filter((_, at) => !grants[at]).map(({ id }) => id))
   if (p_id !== undefined) return
   await Promise.all(
-    nodes.map((node, at) => grants[at] && checkCate(node.children, loadOpen, close, grants[at].id)),
+    nodes.map((node, at) => grants[at] && checkCate(node.children, loadUsable, markUnusable, grants[at].id)),
   )
 }
 
@@ -64,14 +64,14 @@ const ticks: Tick[] = ['none', 'all', 'none', 'some']
  * Returns a function for the tick of each category. Goes through the tree only once, since it has thousands of
  * categories.
  */
-export function readTicks(nodes: CategoryNode[], chosen: Ids, closed: Ids): (node: CategoryNode) => Tick {
+export function readTicks(nodes: CategoryNode[], chosen: Ids, unusable: Ids): (node: CategoryNode) => Tick {
   const parents = new Map<CategoryNode, number>()
 
   function flagsOf(node: CategoryNode): number {
     let flags = 0
     if (node.children.length === 0) flags = chosen.has(node.id) ? HAS_CHOSEN : HAS_UNCHOSEN
     for (const child of node.children) flags |= flagsOf(child)
-    if (closed.has(node.id)) flags &= HAS_CHOSEN
+    if (unusable.has(node.id)) flags &= HAS_CHOSEN
     if (node.children.length > 0) parents.set(node, flags)
     return flags
   }
@@ -81,14 +81,16 @@ export function readTicks(nodes: CategoryNode[], chosen: Ids, closed: Ids): (nod
 }
 
 /** The leaves that a tap on the category changes. */
-function openLeaves(node: CategoryNode, closed: Ids): number[] {
-  if (closed.has(node.id)) return []
-  return node.children.length > 0 ? node.children.flatMap((child) => openLeaves(child, closed)) : [node.id]
+function usableLeaves(node: CategoryNode, unusable: Ids): number[] {
+  if (unusable.has(node.id)) return []
+  return node.children.length > 0
+    ? node.children.flatMap((child) => usableLeaves(child, unusable))
+    : [node.id]
 }
 
 /** The chosen ids after a tap on the category, in the order in which they were chosen. */
-export function toggle(node: CategoryNode, chosen: number[], closed: Ids): number[] {
-  const reached = new Set(openLeaves(node, closed))
+export function toggle(node: CategoryNode, chosen: number[], unusable: Ids): number[] {
+  const reached = new Set(usableLeaves(node, unusable))
   const present = new Set(chosen)
   return [...reached].every((id) => present.has(id))
     ? chosen.filter((id) => !reached.has(id))
