@@ -60,7 +60,7 @@ export class Control {
   waiting = 0
   /** Changes the content of every successful reply: `data` and the fields beside it, such as `count`. */
   distort?: (content: object, path: string) => object
-  private isRecording = true
+  private isWatching = true
   private planned: PlannedOutcome[] = []
   private seen: SeenRequest[] = []
 
@@ -98,11 +98,11 @@ export class Control {
 
   /** For the setup of a test: `work`'s requests are not recorded and get their normal replies. */
   async unwatched<T>(work: () => Promise<T>): Promise<T> {
-    this.isRecording = false
+    this.isWatching = false
     try {
       return await work()
     } finally {
-      this.isRecording = true
+      this.isWatching = true
     }
   }
 
@@ -147,7 +147,7 @@ export class Control {
   /** Runs before every request of the app. */
   readonly watch: MiddlewareHandler = async (context, next) => {
     const { req } = context
-    if (req.method === 'OPTIONS' || !this.isRecording) return next()
+    if (req.method === 'OPTIONS' || !this.isWatching) return next()
     this.seen.push(await this.describe(context))
     if (this.seen.length > KEPT_REQUESTS) this.seen.shift()
 

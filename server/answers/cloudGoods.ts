@@ -28,7 +28,7 @@ const itemOf = (call: MemberCall, field: string) => findItem(call, ({ id }) => i
 const documentId = ({ id }: CloudGoods) => `65f0c2a1${id.toString(16).padStart(16, '0')}`
 const picturesOf = ({ goods }: CloudGoods) => [{ url: thumbOf(goods) }]
 
-function isListed(call: MemberCall, { libraryId, goods }: CloudGoods, createdAt: number) {
+function matchesFilter(call: MemberCall, { libraryId, goods }: CloudGoods, createdAt: number) {
   const [first = 0, last = Infinity] = call.list('create_time').map(Number)
   const isWithin = createdAt >= first && createdAt <= last
   return isWithin && allows(call, 'wh_id', libraryId) && allows(call, 'goods_id', goods.id)
@@ -95,7 +95,9 @@ function goods({ member }: Routes) {
   })
   member('POST', 'cloud:api/goods/list', (call) => {
     const rows = goodsOf(call)
-      .filter((item) => isListed(call, item, item.createdAt) && allows(call, 'mark', Number(item.isMarked)))
+      .filter(
+        (item) => matchesFilter(call, item, item.createdAt) && allows(call, 'mark', Number(item.isMarked)),
+      )
       .filter((item) => allows(call, 'site_id', Number(siteInfo(item.goods.site).site_id)))
       .filter((item) => item.goods.shop.name.includes(call.text('shop_name')))
       .filter((item) => item.remark.includes(call.text('remark')))
@@ -142,7 +144,7 @@ function tasks({ member }: Routes) {
 
   member('POST', 'cloud:api/goods_up_task/list', (call) => {
     const rows = cloudOf(call)
-      .tasks.filter(({ item, createdAt }) => isListed(call, item, createdAt))
+      .tasks.filter(({ item, createdAt }) => matchesFilter(call, item, createdAt))
       .filter(({ shopId, status }) => allows(call, 'shop_id', shopId) && allows(call, 'status', status))
       .map(({ id, item, status, error, createdAt }) => ({
         id,

@@ -1,20 +1,25 @@
+import { grantAnswer } from '../../src/project/records/douyin'
 import { douyinShop } from '../data/listing/douyin'
 import { douyinProperties, douyinRule, predictCategories } from '../data/listing/douyinCategories'
-import { openShop, spaceOf } from '../data/listing/shopSpace'
+import { activeShop, spaceOf } from '../data/listing/shopSpace'
 import { shopByPlatformId } from '../data/outsideShops'
 import { ok, refuse } from '../reply'
 import type { Group } from '../router'
-import { requestedOpenShop } from './requestedShops'
+import { requestedActiveShop } from './requestedShops'
 
 const LEVELS = ['first', 'second', 'third', 'fourth']
 
-/** `ungranted_reason` by `operate`: 1 the user agreed, 2 refused, 3 was asked to be reminded later. */
-const ungrantedReasons: Record<number, number | undefined> = { 1: 0, 2: 4, 3: 3 }
+/** `ungranted_reason` by the user's answer (`operate`). */
+const ungrantedReasons: Record<number, number | undefined> = {
+  [grantAnswer.agree]: 0,
+  [grantAnswer.refuse]: 4,
+  [grantAnswer.later]: 3,
+}
 
 /** Requests of Douyin's upload page only. */
 export const douyin: Group = ({ member }) => {
   member('POST', 'pt/shop/getProductShopRuleByDySh', (call) =>
-    ok({ audit_auto_rectify_rule: douyinShop(call, requestedOpenShop(call)).audit_auto_rectify_rule }),
+    ok({ audit_auto_rectify_rule: douyinShop(call, requestedActiveShop(call)).audit_auto_rectify_rule }),
   )
 
   member('POST', 'pt/shop/auditAutoRectifyGrantByDySh', (call) => {
@@ -25,7 +30,7 @@ export const douyin: Group = ({ member }) => {
   })
 
   member('POST', 'pt/upGoodsV2/getRecommendCategory', (call) => {
-    const { idOf } = spaceOf(call, requestedOpenShop(call))
+    const { idOf } = spaceOf(call, requestedActiveShop(call))
     const images = call.list('images') as { url?: string }[]
     if (!images.length || !images.every(({ url }) => idOf(url))) refuse('图片不在店铺的图片空间内')
     const categoryDetails = predictCategories(call.text('title')).map((path) => ({
@@ -40,21 +45,21 @@ export const douyin: Group = ({ member }) => {
   })
 
   member('POST', 'pt/upGoodsV2/submitRejectionReason', (call) => {
-    requestedOpenShop(call)
+    requestedActiveShop(call)
     return ok()
   })
 
   member('GET', 'dy/dyUpGoods/getCategoryPropertyList', (call) =>
-    ok(douyinProperties(call.number('cate_id'), requestedOpenShop(call))),
+    ok(douyinProperties(call.number('cate_id'), requestedActiveShop(call))),
   )
 
   member('GET', 'dy/dyUpGoods/getProductUpdateRule', (call) => {
-    requestedOpenShop(call)
+    requestedActiveShop(call)
     return ok(douyinRule(call.number('cate_id')))
   })
 
   member('GET', 'material:api.material/searchVideo', (call) => {
-    const { videos } = douyinShop(call, openShop(call, call.number('shopId')))
+    const { videos } = douyinShop(call, activeShop(call, call.number('shopId')))
     return ok({ Vid: videos.get(call.number('materialId')) ?? refuse('素材不存在') })
   })
 }

@@ -21,14 +21,14 @@ function goodsEntry(goods: Goods) {
 }
 
 function shopEntry(shop: Shop) {
-  const recent = marketOf(shop.site).goodsOf(shop)
+  const goods = marketOf(shop.site).goodsOf(shop)
   return {
     id: shop.id,
     shop_name: shop.name,
     image: shopPicture(shop),
     // Only this list has the categories as JSON text.
     main_cate: JSON.stringify(mainCategories(shop)),
-    new_goods_count: recent.filter(({ age, isOnSale }) => isOnSale && age <= RECENT_DAYS).length,
+    new_goods_count: goods.filter(({ age, isOnSale }) => isOnSale && age <= RECENT_DAYS).length,
     seller_site_info: siteInfo(shop.site),
   }
 }

@@ -45,7 +45,7 @@ function lists({ answer }: Routes) {
 
   answer('GET', 'v1/getTjGoodsList', (call) => {
     const { goods } = marketOf(call.site)
-    // By views: the columns above this list on the home tab have other orders and would show the same goods.
+    // By views, unlike the columns above this list on the home tab, so that it doesn't repeat their goods.
     const recommended = goods
       .filter((one) => one.isOnSale && one.isOrderable && one.colours.length)
       .sort((one, other) => other.views - one.views)

@@ -1,3 +1,4 @@
+import { recovery } from '../../src/project/records/hangTag'
 import { timeText } from '../data/clock'
 import { type HangTag, hangTagsOf, skuIdOfTag, tagPicture } from '../data/hangTags'
 import { byId } from '../data/lists'
@@ -12,7 +13,7 @@ const tagRecord = (tag: HangTag) => ({
   num: tag.stock,
   sku_id: skuIdOfTag(tag),
   status: Number(tag.isUsable),
-  is_recovery: tag.isRecycled ? 1 : 2,
+  is_recovery: tag.isRecovered ? recovery.on : recovery.off,
   site_id: siteInfo(tag.site).id,
   site_info: siteInfo(tag.site),
   create_time: timeText(tag.createdAt),
@@ -30,7 +31,7 @@ export const hangTags: Group = ({ member }) => {
 
   member('POST', 'v1/erpOrderBrandLabel/edit', (call) => {
     const tag = byId(hangTagsOf(call), call.number('id'), '吊牌不存在')
-    if (call.text('is_recovery')) tag.isRecycled = call.number('is_recovery') === 1
+    if (call.text('is_recovery')) tag.isRecovered = call.number('is_recovery') === recovery.on
     if (call.text('status')) tag.isUsable = call.number('status') === 1
     return ok()
   })

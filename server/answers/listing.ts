@@ -19,7 +19,7 @@ import { listingOwnGoods } from '../data/warehouse/listing'
 import { nextId } from '../data/warehouse/site'
 import { ok, refuse } from '../reply'
 import type { Group, MemberCall, Routes } from '../router'
-import { requestedOpenShop, requestedShop } from './requestedShops'
+import { requestedActiveShop, requestedShop } from './requestedShops'
 
 const listingPlatforms: Record<number, ListingPlatform | undefined> = {
   [platformCode.pinduoduo]: pdd,
@@ -37,7 +37,7 @@ const platformOf = ({ number }: MemberCall) =>
 const goodsOf = ({ number }: MemberCall) => existingGoods(number('goods_id'))
 
 function shopOf(call: MemberCall) {
-  const shop = requestedOpenShop(call)
+  const shop = requestedActiveShop(call)
   return shop.pt_id === call.number('pt_id') ? shop : refuse('店铺不属于该平台')
 }
 

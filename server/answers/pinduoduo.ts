@@ -2,7 +2,7 @@ import { makeSpecValues } from '../data/listing/pdd'
 import { customSpecs, pddRule } from '../data/listing/pddCategories'
 import { ok, refuse } from '../reply'
 import type { Group } from '../router'
-import { requestedOpenShop } from './requestedShops'
+import { requestedActiveShop } from './requestedShops'
 
 /** The platform's specs that correspond to the market's, by the id of the market's spec. */
 const specNames: Record<string, string | undefined> = { 3: '尺码', 8: '颜色' }
@@ -10,11 +10,11 @@ const specNames: Record<string, string | undefined> = { 3: '尺码', 8: '颜色'
 /** Requests of Pinduoduo's upload page only. */
 export const pinduoduo: Group = ({ member }) => {
   member('GET', 'pdd/pddGoods/getCatRule', (call) =>
-    ok({ cat_rule_get_response: pddRule(call.number('cate_id'), requestedOpenShop(call)) }),
+    ok({ cat_rule_get_response: pddRule(call.number('cate_id'), requestedActiveShop(call)) }),
   )
 
   member('POST', 'pdd/pddGoods/getPddGoodsSpec', (call) => {
-    requestedOpenShop(call)
+    requestedActiveShop(call)
     const paired = call.list('mrv_spec_ids').map((id) => {
       const data = customSpecs.find(({ parent_spec_name }) => parent_spec_name === specNames[String(id)])
       return [String(id), { status: data ? 1 : 0, data }] as const
@@ -23,7 +23,7 @@ export const pinduoduo: Group = ({ member }) => {
   })
 
   member('POST', 'pdd/pddGoods/getSpecValueIds', (call) => {
-    requestedOpenShop(call)
+    requestedActiveShop(call)
     const values = call.state.part(makeSpecValues)
     const list = (call.list('list') as { name?: string; parent_spec_id?: number | string }[]).map(
       ({ name, parent_spec_id }) =>

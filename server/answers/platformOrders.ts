@@ -29,6 +29,7 @@ const filters: Record<string, (order: PlatformOrder, value: string) => boolean> 
   is_buyer_remark: ({ buyerRemark }, value) => value === '0' || Boolean(buyerRemark) === (value === '1'),
   is_seller_words: ({ remark }, value) => Boolean(remark) === (value === '0'),
   goods_num_type: (order, value) => value === '0' || (pieces(order) === 1) === (value === '1'),
+  // "0" means not shipped, like all of these orders.
   orderStatus: (_, value) => value === '0',
   deliverTimeType(order, value) {
     const hours = hoursLeft(order)

@@ -9,13 +9,13 @@ import { viewerOf } from './viewer'
 /** For sorting: stalls without a rank come last. */
 const rankOf = ({ rank }: Shop) => rank || 9999
 
-const orders: Record<string, (one: Shop, other: Shop) => number> = {
+const sorts: Record<string, (one: Shop, other: Shop) => number> = {
   scope_lvBYdesc: (one, other) => other.level - one.level || other.followers - one.followers,
   scope_sortBYasc: (one, other) => rankOf(one) - rankOf(other),
   idBYasc: (one, other) => one.id - other.id,
 }
 /** By rank, but new stalls move up 12 places. */
-const defaultOrder = (one: Shop, other: Shop) =>
+const defaultSort = (one: Shop, other: Shop) =>
   rankOf(one) - (one.isNew ? 12 : 0) - (rankOf(other) - (other.isNew ? 12 : 0))
 
 function searchShops(shops: Shop[], { text, number }: Call) {
@@ -30,7 +30,7 @@ function searchShops(shops: Shop[], { text, number }: Call) {
     [number('tag_id') > 0, ({ tags }) => tags.includes(number('tag_id'))],
   ]
   const wanted = tests.filter(([isAsked]) => isAsked).map(([, test]) => test)
-  return shops.filter((shop) => wanted.every((test) => test(shop))).sort(orders[text('sort')] ?? defaultOrder)
+  return shops.filter((shop) => wanted.every((test) => test(shop))).sort(sorts[text('sort')] ?? defaultSort)
 }
 
 function market({ answer }: Routes) {
@@ -42,7 +42,7 @@ function market({ answer }: Routes) {
   })
 
   answer('GET', 'v1/getAllShop', ({ site, text }) => {
-    const shops = [...marketOf(site).shops].sort(orders[text('sort')] ?? orders.idBYasc)
+    const shops = [...marketOf(site).shops].sort(sorts[text('sort')] ?? sorts.idBYasc)
     return ok(
       shops.map((shop) => ({
         id: shop.id,

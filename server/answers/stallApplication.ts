@@ -1,12 +1,11 @@
 import type { ShopOpenApplyItem } from '../../src/project/records/shopApplication'
-import { allSites } from '../data/sites'
+import { allSites, markets } from '../data/sites'
 import { shopTagsOn } from '../data/shops'
 import { ok, refuse } from '../reply'
 import type { Group, MemberCall } from '../router'
 
 /** This demo account has already applied for a stall, on 杭州. */
 const APPLICANT = '13800138001'
-const HANGZHOU = 2
 
 /** A record, so that the state can hold "no application". */
 type Slot = { application?: ShopOpenApplyItem }
@@ -14,7 +13,7 @@ const noApplication = (): Slot => ({})
 const demoApplication = (): Slot => ({
   application: {
     id: 71,
-    site_id: HANGZHOU,
+    site_id: markets.hangzhou.id,
     shop_image: '',
     shop_name: '初棉女装',
     mobile: APPLICANT,
@@ -23,7 +22,7 @@ const demoApplication = (): Slot => ({
     lng: 120.205,
     lat: 30.256,
     address: '杭海路四季青服装市场2楼218号',
-    tag_list: shopTagsOn(HANGZHOU)
+    tag_list: shopTagsOn(markets.hangzhou.id)
       .slice(0, 2)
       .map(({ id }) => id),
     qy_name: '',

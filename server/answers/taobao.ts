@@ -8,16 +8,16 @@ import {
 } from '../data/listing/taobaoCategories'
 import { ok } from '../reply'
 import type { Group } from '../router'
-import { requestedOpenShop } from './requestedShops'
+import { requestedActiveShop } from './requestedShops'
 
 /** Requests of Taobao's upload page only. */
 export const taobao: Group = ({ member }) => {
   member('GET', 'tb/tbGoods/getPublicRule', (call) =>
-    ok([{ itemSchema: { field: schemaOf(call.number('cate_id'), requestedOpenShop(call)).map(asSent) } }]),
+    ok([{ itemSchema: { field: schemaOf(call.number('cate_id'), requestedActiveShop(call)).map(asSent) } }]),
   )
 
   member('GET', 'tb/tbGoods/getAlibabaProps', (call) => {
-    requestedOpenShop(call)
+    requestedActiveShop(call)
     const categoryId = call.number('cate_id')
     const fields = propertiesOf(categoryId, call.number('brandValue'))
     const catProp = { id: 'catProp', name: '类目属性', type: 'complex', fields }
@@ -25,7 +25,7 @@ export const taobao: Group = ({ member }) => {
   })
 
   member('GET', 'tb/tbGoods/getAlibabaItemPublihProps', (call) => {
-    requestedOpenShop(call)
+    requestedActiveShop(call)
     return ok(childrenOf(call.text('prop_id'), call.text('prop_value')).map(asSent))
   })
 }

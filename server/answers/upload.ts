@@ -40,8 +40,8 @@ export const upload: Group = ({ member }) => {
       ({ shop_id }) => known.find((one) => one.shop_id === Number(shop_id)) ?? refuse('店铺不存在'),
     )
     if (!shops.length) refuse('请选择要上传的店铺')
-    const closed = shops.find(({ status }) => status !== shopStatus.active)
-    if (closed) refuse(`${closed.shop_name}：${closed.status_msg}`)
+    const inactive = shops.find(({ status }) => status !== shopStatus.active)
+    if (inactive) refuse(`${inactive.shop_name}：${inactive.status_msg}`)
 
     const listings = mine(makeListings)
     const again = shops.find(({ shop_id }) => listings.has(`${goods.id} ${shop_id}`))

@@ -1,4 +1,4 @@
-import type { StockInBody, StockInDetail } from '../../src/project/records/warehouseStock'
+import { priceType, type StockInBody, type StockInDetail } from '../../src/project/records/warehouseStock'
 import { fen } from '../data/wallet'
 import { findApplication, findOpenApplication, stages } from '../data/warehouse/applications'
 import { findOwnSku } from '../data/warehouse/goods'
@@ -9,8 +9,6 @@ import { ok, refuse, totalled } from '../reply'
 import type { Group, MemberCall } from '../router'
 
 const PATH = 'v1/erpUserhouseEntryApply'
-/** `shop_total_price_type`: one price for all goods together. */
-const BATCH_PRICE = 2
 
 function linesOf(call: MemberCall): StockInDetail[] {
   const lines = call.list('detail_list') as StockInBody['detail_list']
@@ -26,7 +24,7 @@ function linesOf(call: MemberCall): StockInDetail[] {
 function draftOf(call: MemberCall) {
   const courierNumbers = call.list('courier_no').map(String)
   if (!courierNumbers.length || courierNumbers.includes('')) refuse('请填写快递单号')
-  const isBatch = call.number('shop_total_price_type') === BATCH_PRICE
+  const isBatch = call.number('shop_total_price_type') === priceType.batch
   return {
     supplierId: findSupplier(call, call.number('supplier_id')).id,
     courierNumbers,

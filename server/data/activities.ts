@@ -6,7 +6,7 @@ export interface Activity {
   id: number
   name: string
   desc: string
-  /** `column_code`. "column-menus-1" shows the goods that take part; all others show the goods that `param` filters. */
+  /** `column_code`. "column-menus-1" shows the goods that take part; all others what `param` filters. */
   code: string
   lists: 'goods' | 'shops' | 'nothing'
   param?: Record<string, string | number>

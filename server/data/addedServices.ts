@@ -17,7 +17,7 @@ export const giftsOf = (site: string): Offer[] =>
 
 /**
  * The added services of a site. Their `store_count` is how many pieces of goods one unit is enough for. The service
- * "hang tag" has the user's own tags on that site as its SKUs.
+ * "hang tag" has the user's own tags on that site as its SKUs, with their stock as `store_count`.
  */
 export function servicesOf(site: string, owner?: Owner): Offer[] {
   const tags = owner ? hangTagsOf(owner).filter((tag) => tag.site === site && tag.isUsable) : []

@@ -46,11 +46,6 @@ export class Codes {
     }
     for (const { purpose, to } of proofs) this.sent.delete(`${purpose} ${to}`)
   }
-
-  /** Lets all sent codes expire. */
-  expire() {
-    for (const sent of this.sent.values()) sent.until = 0
-  }
 }
 
 export const makeCodes = () => new Codes()

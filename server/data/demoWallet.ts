@@ -24,7 +24,7 @@ function changesOf(order: Order) {
   ].filter(({ amount }) => amount)
 }
 
-/** The demo account's wallet: all its orders are paid, 1286.50 yuan are left, and 320.00 in the cloud warehouse. */
+/** The demo account's wallet, with the payments and refunds of its orders. `BALANCE` and `CLOUD` are left. */
 export function demoWallet() {
   const paid = demoOrders().filter(({ paidAt }) => paidAt)
   const toCloud = { oid: 'Y0001', type: walletChange.cloud, amount: -CLOUD, time: now() - 21 * DAY }

@@ -16,7 +16,7 @@ import { type ColourName, colours, patternWords, type Ware, type WareName, wares
  *   …0001  short today: first colour, second size                …0014  a stall that hides prices from visitors
  *   …0002  first colour sold out; others lack single sizes       …0015  pre-sale, shipping date open ("预售中")
  *   …0003  nothing in stock (the app shows it as off sale)       …0016  pre-sale with a date
- *   …0004  off sale                                              …0017  three specs, not every combination
+ *   …0004  off sale                                              …0017  three specs, some combinations sold out
  *   …0005  not orderable                                         …0018  one spec (colour) only
  *   …0006  data unfinished (is_xiugai -1)                        …0019  ten colours, one without a picture
  *   …0007  with a video                                          …0020  no SKU at all
@@ -259,11 +259,11 @@ const services: [string, 'box' | 'card', number][] = [
 ]
 
 /** Gifts and added services belong to one stall of the site. They have colours, but no sizes. */
-function makeExtras(site: string, first: number, shop: Shop, origin: Origin): Goods[] {
+function makeExtras(first: number, origin: Origin): Goods[] {
   const extra = (id: number, type: number, [title, thing, price]: (typeof gifts)[number]): Goods => {
     const ware: Ware = thing === 'box' || thing === 'card' ? wares.socks : wares[thing]
     const style = thing === 'box' ? 0 : thing === 'card' ? 2 : Number(Object.keys(ware.nouns)[0])
-    const goods = makeGoods(id, { ...origin, shop })
+    const goods = makeGoods(id, origin)
     const chosen = ware.colours.slice(0, type === goodsType.gift ? 2 : 1)
     return {
       ...goods,
@@ -288,7 +288,6 @@ function makeExtras(site: string, first: number, shop: Shop, origin: Origin): Go
       activities: [],
       remark: '',
       cloudDisk: '',
-      site,
       look: {
         ...goods.look,
         kind: ware.kind as Kind,
@@ -307,7 +306,7 @@ function makeExtras(site: string, first: number, shop: Shop, origin: Origin): Go
 }
 
 /** [number of goods, number of stalls]. The first site has enough goods to try very long lists. */
-const sizes: Record<string, [number, number]> = {
+const marketSizes: Record<string, [number, number]> = {
   www: [3200, 42],
   hz: [240, 32],
   pn: [120, 14],
@@ -337,7 +336,7 @@ export class Market {
     readonly site: string,
     siteId: number,
   ) {
-    const [count, shopCount] = sizes[site]
+    const [count, shopCount] = marketSizes[site]
     const first = siteId * 10000
     const paths = leavesOf(categoriesOf(site))
     this.shops = makeShops(site, siteId, shopCount)
@@ -361,7 +360,7 @@ export class Market {
     const weight = ({ id, age }: Goods) => seededRandom(id, 'turn') - age / 900
     this.goods = made.sort((one, other) => weight(other) - weight(one))
     this.extras = allSites().some(({ id, is_gift_order }) => id === siteId && is_gift_order)
-      ? makeExtras(site, first, open, {
+      ? makeExtras(first, {
           site,
           shop: open,
           categories: paths[0],

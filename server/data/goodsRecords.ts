@@ -40,6 +40,9 @@ const COLOUR = { id: 8, first: 101 }
 const SIZE = { id: 3, first: 11 }
 const LENGTH = { id: 5, first: 31 }
 
+/** A SKU's `sku_id` is its `id` plus this. */
+const SKU_ID_OFFSET = 700_000_000
+
 /** A SKU in replies. The cart uses its `id`, everything about orders its `sku_id`. */
 export interface Sku {
   id: number
@@ -76,7 +79,7 @@ export function skusOf(goods: Goods): Sku[] {
         ].filter(Boolean)
         skus.push({
           id: id * 100 + number,
-          sku_id: 700_000_000 + id * 100 + number,
+          sku_id: SKU_ID_OFFSET + id * 100 + number,
           // Clients can't rely on the order of the values: half of the goods have the colour first.
           key: (id % 2 ? values : values.reverse()).join('_'),
           key_name: [colour, size, length].filter(Boolean).join(','),
@@ -103,7 +106,7 @@ export const skuCodeOf = (goods: Goods, sku: Sku) =>
 
 /** Finds a SKU by its `id` or its `sku_id`. */
 export function findSku(id: number) {
-  const goods = findGoods(Math.floor((id >= 700_000_000 ? id - 700_000_000 : id) / 100))
+  const goods = findGoods(Math.floor((id >= SKU_ID_OFFSET ? id - SKU_ID_OFFSET : id) / 100))
   const sku = goods && skusOf(goods).find((one) => one.id === id || one.sku_id === id)
   return sku && { goods, sku }
 }

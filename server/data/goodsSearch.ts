@@ -59,7 +59,7 @@ function tests({ text, number }: Query): Test[] {
   return chosen
 }
 
-const orders: Record<string, (one: Goods, other: Goods) => number> = {
+const sorts: Record<string, (one: Goods, other: Goods) => number> = {
   create_timeBYdesc: (one, other) => one.age - other.age,
   priceBYasc: (one, other) => one.price - other.price,
   priceBYdesc: (one, other) => other.price - one.price,
@@ -70,6 +70,6 @@ export function searchGoods(goods: Goods[], query: Query): Goods[] {
   const chosen = tests(query)
   const isOnSale = query.text('is_on_sale') !== '0'
   const found = goods.filter((one) => one.isOnSale === isOnSale && chosen.every((test) => test(one)))
-  const order = orders[query.text('sort')]
-  return order ? found.sort(order) : found
+  const sort = sorts[query.text('sort')]
+  return sort ? found.sort(sort) : found
 }

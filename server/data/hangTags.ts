@@ -11,7 +11,7 @@ export interface HangTag {
   image: string
   stock: number
   isUsable: boolean
-  isRecycled: boolean
+  isRecovered: boolean
   createdAt: number
 }
 
@@ -22,7 +22,7 @@ const tag = (id: number, site: string, name: string, stock: number): HangTag => 
   image: '',
   stock,
   isUsable: true,
-  isRecycled: false,
+  isRecovered: false,
   createdAt: now() - (60 - id) * DAY,
 })
 

@@ -34,7 +34,7 @@ function byParent(names: Names, type: number, digits: number) {
 
 let tree: Region[] | undefined
 
-/** The tree of all regions. As on the platform, the cities of a province are a record by id, its districts a list. */
+/** The tree of all regions. As on the platform, a province's cities are a record by id, a city's districts a list. */
 export function regions(): Region[] {
   if (tree) return tree
   const { AREA } = load('address-parse') as { AREA: Areas }

@@ -51,7 +51,7 @@ function information(goods: Goods) {
   const rows = attrsOf(goods).map(({ attr_name, value }, at) => {
     const y = 842 + at * 66
     return (
-      words(attr_name, 64, y, 28, { ...start, ...caption, anchor: 'start' }) +
+      words(attr_name, 64, y, 28, { ...start, ...caption }) +
       words(value, 250, y, 28, { ...start, weight: 500 }) +
       `<path d="M64 ${y + 24}H686" stroke="#ebe5de" stroke-width="2"/>`
     )
@@ -197,7 +197,7 @@ function care() {
   return sheet(new Board(), 430, heading('温馨提示', 'CARE') + cells.join(''), '#ffffff')
 }
 
-const kinds = [information, shades, details, sizeChart, care]
+const boards = [information, shades, details, sizeChart, care]
 
 /** A picture of the goods' description, by its number from 1. */
-export const board = (goods: Goods, number: number) => kinds[number - 1]?.(goods)
+export const board = (goods: Goods, number: number) => boards[number - 1]?.(goods)

@@ -20,8 +20,8 @@ const row = (board: Board, looks: Look[], x: number, y: number, size: number, st
     .reverse()
     .join('')
 
-const finish = (board: Board, width: number, height: number, drawing: string, fine = 2) =>
-  board.finish(`<g ${FONTS}>${drawing}</g>`, width * fine, height * fine, `0 0 ${width} ${height}`)
+const finish = (board: Board, width: number, height: number, drawing: string, scale = 2) =>
+  board.finish(`<g ${FONTS}>${drawing}</g>`, width * scale, height * scale, `0 0 ${width} ${height}`)
 
 const sweep = (board: Board, from: string, to: string) =>
   board.blend(
@@ -160,7 +160,7 @@ export function stallFront(shop: Shop) {
   const stripes = Array.from(
     { length: 10 },
     (_, at) =>
-      `<path d="M${at * 40} 128H${at * 40 + 40}V${168}A20 18 0 0 1 ${at * 40} 168Z" fill="${at % 2 ? '#fbf6ee' : colour}"/>`,
+      `<path d="M${at * 40} 128H${at * 40 + 40}V168A20 18 0 0 1 ${at * 40} 168Z" fill="${at % 2 ? '#fbf6ee' : colour}"/>`,
   ).join('')
   const goods = looks
     .map(

@@ -43,7 +43,7 @@ const colour = (digits: string) => (/^[0-9a-f]{6}$/.test(digits) ? `#${digits}` 
 function readLook(text: string): Look | undefined {
   const [kind = '', style, pattern = '', accent = '', scene, all = ''] = text.split('-')
   const colours = all.split('_').map(colour)
-  const [trim] = [colour(accent)]
+  const trim = colour(accent)
   if (!isKind(kind) || !isPattern(pattern) || !trim || !colours.every((one) => one !== undefined))
     return undefined
   return { kind, style: Number(style) || 0, pattern, accent: trim, scene: Number(scene) || 0, colours }

@@ -69,5 +69,5 @@ const channels = (hex: string) => [1, 3, 5].map((at) => Number.parseInt(hex.slic
 export async function differenceTo({ shape, colour }: Likeness, look: Look) {
   const { shape: other } = await model(look.kind, look.style)
   const unlike = shape.filter((isThing, at) => isThing !== other[at]).length / shape.length
-  return unlike * 4 + difference(colour, channels(look.colours[0])) / 765
+  return unlike * 4 + difference(colour, channels(look.colours[0])) / (3 * 255)
 }

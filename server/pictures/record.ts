@@ -21,7 +21,7 @@ const look: Look = {
   colours: ['#f4f2ec', '#ecc6c4', '#a9bd9b'],
 }
 
-/** The garment sways and slowly gets larger. Every two seconds it changes to the next colour. */
+/** The garment sways, slowly grows and shrinks again, and shows its colours in turn. */
 function frame(second: number) {
   const board = new Board()
   const sway = Math.sin(second * 1.8) * 2.4

@@ -1,4 +1,4 @@
-/** Helpers for the SVG drawings: colours, symmetrical paths, cloth. All drawings have 800 × 800 units. */
+/** Helpers for the SVG drawings: colours, symmetrical paths, cloth. Goods are drawn in 800 × 800 units. */
 
 const channel = (hex: string, at: number) => Number.parseInt(hex.slice(at, at + 2), 16)
 const rgb = (hex: string) => [channel(hex, 1), channel(hex, 3), channel(hex, 5)]
@@ -184,11 +184,11 @@ export class Board {
   private known = new Map<string, string>()
 
   define(make: (id: string) => string) {
-    const pattern = make('#')
-    let id = this.known.get(pattern)
+    const content = make('#')
+    let id = this.known.get(content)
     if (!id) {
       id = `d${this.known.size}`
-      this.known.set(pattern, id)
+      this.known.set(content, id)
       this.definitions.push(make(id))
     }
     return `url(#${id})`

@@ -250,11 +250,7 @@ export function phoneCase(board: Board, cloth: Cloth, style: number) {
       colour: clear ? '#dfe6ea' : darker(cloth.colour, 0.12),
       pattern: 'plain',
     }) +
-    board.piece(
-      body,
-      { ...cloth, pattern: cloth.pattern === 'plain' ? 'plain' : cloth.pattern },
-      { lights: 'M288 250V640' },
-    ) +
+    board.piece(body, cloth, { lights: 'M288 250V640' }) +
     `<g clip-path="${board.clip(body)}">${cloth.pattern === 'plain' ? motif(cloth, style) : ''}<path d="M252 110H420L252 420Z" fill="#fff" opacity=".14"/></g>` +
     board.piece(round(272, 130, 148, 154, 40), {
       colour: darker(cloth.colour, 0.18),
@@ -296,11 +292,10 @@ export function gadget(board: Board, cloth: Cloth, style: number) {
         `<g transform="translate(0 -60)">${motif(cloth, 1)}</g>`
       )
     }
-    case 2: {
-      const band = { ...cloth }
+    case 2:
       return (
-        board.piece('M332 120L468 120L478 300L322 300Z', band, { lights: 'M360 130L352 290' }) +
-        board.piece('M322 500L478 500L466 690Q400 706 334 690Z', band, { lights: 'M352 510L362 680' }) +
+        board.piece('M332 120L468 120L478 300L322 300Z', cloth, { lights: 'M360 130L352 290' }) +
+        board.piece('M322 500L478 500L466 690Q400 706 334 690Z', cloth, { lights: 'M352 510L362 680' }) +
         [540, 574, 608, 642]
           .map((y) => `<ellipse cx="400" cy="${y}" rx="9" ry="7" fill="${darker(cloth.colour, 0.6)}"/>`)
           .join('') +
@@ -309,7 +304,6 @@ export function gadget(board: Board, cloth: Cloth, style: number) {
         `<g fill="none" stroke-width="11" stroke-linecap="round"><circle cx="400" cy="400" r="56" stroke="#3a3f4b"/><path d="M400 344A56 56 0 1 1 348 420" stroke="${lighter(cloth.accent, 0.2)}"/></g><path d="M400 400L424 372M400 400L382 384" stroke="#fff" stroke-width="6" stroke-linecap="round"/>` +
         '<rect x="502" y="352" width="13" height="42" rx="6" fill="#9b9da3"/>'
       )
-    }
     case 3:
       return (
         board.piece('M250 610Q400 570 550 610L560 640Q400 684 240 640Z', cloth, {}) +

@@ -87,7 +87,7 @@ function longSleeve(
   const band =
     `M${outer + 1} ${end - 2}L${outer - 5} ${end + 40}C${outer - 20} ${end + 48} ${inner + 18} ${end + 51} ${inner + 5} ${end + 49}` +
     `L${inner - 1} ${end + 8}C${inner + 14} ${end + 10} ${outer - 16} ${end + 6} ${outer + 1} ${end - 2}Z`
-  const trim: Cloth = cuff === 'rib' ? { ...cloth, pattern: 'rib' } : { ...cloth, pattern: cloth.pattern }
+  const trim: Cloth = cuff === 'rib' ? { ...cloth, pattern: 'rib' } : cloth
   const side = (mirror: boolean) => {
     const turned = (d: string) => (mirror ? flip(d) : d)
     return (
@@ -523,7 +523,6 @@ export function puffer(board: Board, cloth: Cloth) {
   const quilt = rows.map((y) => `M${right(-176)} ${y}Q400 ${y + 16} ${right(176)} ${y}`).join('')
   const puffs = rows.map((y) => `M${right(-150)} ${y - 26}Q400 ${y - 12} ${right(150)} ${y - 26}`).join('')
   const arm = rows
-    .slice(0, 6)
     .map((y) => `M${right(160)} ${y + 8}Q${right(230)} ${y + 8} ${right(290)} ${y - 22}`)
     .join('')
   const collar = symmetric(

@@ -45,7 +45,8 @@ export const countOf = (pieces: { count: number }[]) => sumOf(pieces, ({ count }
 
 /**
  * Before shipping, goods are refunded with their fees per piece, and the last pieces with what was charged once per
- * order. After shipping, only the goods are refunded, minus the stall's return fee. The coupon reduces both.
+ * order. After shipping, only the goods are refunded, minus the stall's return fee if the order has no return service.
+ * The coupon reduces both.
  */
 export function refundAmounts(
   order: Order,

@@ -4,7 +4,7 @@ import { allFabrics, copyCategories } from './marketTree'
 
 /*
  * JD has the same categories as the market here. Each has a property of every input type. The specs ("sale attributes")
- * of clothes and shoes are grouped colours and fixed sizes; the others have "规格" with quantity and unit.
+ * are grouped colours and, for clothes and shoes, fixed sizes; the others have "规格" with quantity and unit instead.
  */
 
 export const jdMarket = copyCategories(30_000)

@@ -3,8 +3,8 @@ import { refuse } from '../../reply'
 import { type OutsideShop, outsideShop, shopStatus } from '../outsideShops'
 import type { Owner } from '../owner'
 
-/** Finds a shop by `id`. Refuses if its authorisation is closed or expired. */
-export function openShop(owner: Owner, id: number): OutsideShop {
+/** Finds a shop by `id`. Refuses one in which no goods can be listed. */
+export function activeShop(owner: Owner, id: number): OutsideShop {
   const shop = outsideShop(owner, id)
   if (shop.status === shopStatus.active) return shop
   return refuse(shop.status_msg.includes('过期') ? 'access_token不存在' : shop.status_msg)

@@ -47,7 +47,7 @@ interface Plan {
   site?: string
   /** Number of pieces of each line. */
   counts?: number[]
-  /** The first line's `deliverStatus`. The others have the same, or `fetched` if the first is short. */
+  /** The first line's `deliverStatus`. The others have the same if it is below `short`, else `fetched`. */
   state?: number
   courier?: number
   to?: keyof typeof receivers
@@ -61,7 +61,7 @@ interface Plan {
 
 const chosenGoods = new Map<string, { goods: Goods; sku: Sku }>()
 
-/** Some cheap goods in stock, always the same for a seed. */
+/** Some cheap goods in stock, always the same for a seed. None of the special ones, which have the lowest ids. */
 function goodsFor(site: string, seed: number) {
   const key = `${site} ${seed}`
   const market = marketOf(site)

@@ -56,7 +56,7 @@ const typeNames: Record<number, string> = {
 /** `comment_type` of an order with a review card. */
 const REVIEW_CARD = 3
 
-/** Hours until the shipping deadline, rounded up. Negative after the deadline, 0 if there is none. */
+/** Hours until the shipping deadline, rounded up. Negative after the deadline, 0 without one or after shipping. */
 export function hoursLeft({ status, source }: Order) {
   if (!source.deadline || (status !== orderStatus.unpaid && status !== orderStatus.unshipped)) return 0
   const hours = (source.deadline - now()) / HOUR

@@ -18,7 +18,7 @@ export interface Application {
 export const findApplication = <One extends Application>(call: MemberCall, all: One[]) =>
   atSite(call, all).find(({ id }) => id === call.number('id')) ?? refuse('申请不存在')
 
-/** Refuses if the warehouse has already started to work on the application. */
+/** Refuses if the application was revoked or the warehouse has started to work on it. */
 export function findOpenApplication<One extends Application>(call: MemberCall, all: One[]) {
   const one = findApplication(call, all)
   return one.stage === stages.submitted || one.stage === stages.waiting ? one : refuse('当前状态不可操作')

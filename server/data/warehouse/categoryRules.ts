@@ -21,7 +21,7 @@ const materials = (names: string[]) => [
   },
 ]
 
-/** The attributes of the category's goods, then one of each other type. The first two are required. */
+/** The attributes of the category's goods, then one of each type. The first two are required. */
 function attributesIn(path: Category[]): MarketAttribute[] {
   const { attrs } = wareOf(path)
   const own = Object.entries(attrs).map(([name, values]) => [name, 'select', values] as const)

@@ -36,7 +36,7 @@ function sample(
     folderId: id + 1000,
     attrs: [
       ...attrsOf(like).map(({ attr_name, value }) => ({ attr_name, attr_value: value })),
-      // The web site can set these two attributes, the app can't.
+      // The app can't choose the brand, only the web site can.
       { attr_name: '品牌', attr_value: '云裳' },
       { attr_name: '适用季节', attr_value: '春季,秋季' },
     ],

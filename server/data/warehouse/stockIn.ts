@@ -1,4 +1,8 @@
-import type { StockInApplyItem, StockInDetail } from '../../../src/project/records/warehouseStock'
+import {
+  priceType,
+  type StockInApplyItem,
+  type StockInDetail,
+} from '../../../src/project/records/warehouseStock'
 import { sumOf } from '../lists'
 import { ownList } from '../owner'
 import { yuan } from '../wallet'
@@ -77,7 +81,7 @@ export const stockInRecord = (one: StockIn): StockInApplyItem => ({
   apply_note: one.note,
   total_goods_num: sumOf(one.lines, ({ apply_num }) => Number(apply_num)),
   arrival_goods_num: one.arrived,
-  shop_total_price_type: one.batchTotal === undefined ? 1 : 2,
+  shop_total_price_type: one.batchTotal === undefined ? priceType.perSku : priceType.batch,
   shop_total_price: yuan(one.batchTotal ?? 0),
   detail_list: one.lines,
 })
