@@ -7,7 +7,7 @@ import { defineConfig, type Plugin, type ViteDevServer } from 'vite'
 import { codeSplitting, compileAhead } from './scripts/firstFiles.ts'
 import { oldStyles } from './scripts/oldStyles.ts'
 
-/** Lets templates use the kit's controls without an import, and writes their types into this file. */
+/** Lets templates use the kit's controls without an import, and writes their types into `typesFile`. */
 export const controls = (typesFile: string | false) =>
   Components({
     dirs: ['src/components/zrview-ui/components', 'src/platform/controls'],

@@ -1,5 +1,5 @@
 /**
- * Measures the built app in a slowed-down browser and prints the results with their goals. It never fails.
+ * Measures the built app in a slowed-down browser and prints the results with their goals. Missing a goal is no error.
  * `npm run bench -- cart skus` runs only some of the measurements.
  */
 import { chromium, type Browser } from '@playwright/test'

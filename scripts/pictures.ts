@@ -33,11 +33,11 @@ for (const name of names('common')) await draw(`common/${name}`, `common/${name}
 for (const name of names('empty').filter((name) => name !== 'stage'))
   await draw(`empty/${name}`, `empty/${name}`, 600, 'empty/stage')
 
-/** The logo on a red background. */
 const ground = Buffer.from(
   '<svg width="512" height="512"><rect width="512" height="512" rx="112" fill="#dc1e1e"/></svg>',
 )
 const sign = await sharp('phone/assets/logo.svg').resize(512).toBuffer()
+/** The logo on a red background. */
 const logo = sharp(ground)
   .composite([{ input: sign }])
   .png({ palette: true, effort: 10 })

@@ -16,6 +16,7 @@ export const settings = {
   apiUrl: value('API_URL', `${origin}/api/platform`),
   imageApiUrl: value('IMAGE_API_URL', `${origin}/api/image`),
   cloudGoodsUrl: value('CLOUD_GOODS_URL', `${origin}/api/cloud`),
+  douyinMaterialUrl: value('DOUYIN_MATERIAL_URL', `${origin}/api/material`),
   staticUrl: value('STATIC_URL', `${origin}/api/files`),
   /** For the icons of the home menu and the medals of the stall ranking. */
   pictureUrl: value('PICTURE_URL', `${origin}/api/files`),
@@ -28,12 +29,11 @@ export const settings = {
   mobileWebUrl: value('MOBILE_WEB_URL', `${origin}/api/m`),
   appDownloadUrl: value('APP_DOWNLOAD_URL', `${origin}/api/web/app`),
   logoUrl: value('LOGO_URL', `${origin}/api/m/logo.png`),
-  /** The login token is sent only to these domains, their subdomains and the base addresses above. */
+  /** Only these domains, their subdomains and the addresses in `common/servers.ts` get the login token. */
   mainDomain: value('MAIN_DOMAIN', 'platform.localhost'),
   cloudGoodsDomain: value('CLOUD_GOODS_DOMAIN', 'cloud.localhost'),
   /** Complete addresses of single calls. */
   projectInfoUrl: value('PROJECT_INFO_URL', `${origin}/api/platform/dl/getInfo`),
-  douyinMaterialUrl: value('DOUYIN_MATERIAL_URL', `${origin}/api/material`),
   courierServiceUrl: value('COURIER_SERVICE_URL', `${origin}/api/courier`),
   courierServiceToken: value('COURIER_SERVICE_TOKEN', ''),
   /** JD's image server. The pictures in a product's description are relative to it. */

@@ -104,12 +104,10 @@ export async function drag(page: Page, from: Place, to: Place) {
 /** The last toast. Its element keeps the text after the toast has disappeared. */
 export const toast = (page: Page): Locator => page.locator('.ph-notice__text')
 
-/** The values that the app stores after a login with this demo account, by their storage keys. */
-export async function storedLogin(
-  { control, fetch, address }: Fixtures['server'],
-  mobile?: string,
-): Promise<Record<string, string>> {
-  const token = control.logIn(mobile)
+/** The values that the app stores after a login with the demo account, by their storage keys. */
+export async function storedLogin(server: Fixtures['server']): Promise<Record<string, string>> {
+  const { control, fetch, address } = server
+  const token = control.logIn()
   const ask = async (method: string, path: string) => {
     const reply = await fetch(
       new Request(`${address}/platform/newapi/user/${path}`, { method, headers: { token } }),
@@ -126,9 +124,9 @@ export async function storedLogin(
   )
 }
 
-/** Call before the app is loaded. It then starts with a stored login of this demo account. */
-export async function startLoggedIn(page: Page, server: Fixtures['server'], mobile?: string) {
-  const stored = await storedLogin(server, mobile)
+/** Call before the app is loaded. It then starts with a stored login of the demo account. */
+export async function startLoggedIn(page: Page, server: Fixtures['server']) {
+  const stored = await storedLogin(server)
   await page.addInitScript(
     ([origin, stored]) => {
       // Only once, so that the user stays logged out if a test logs out and reloads.
@@ -149,11 +147,11 @@ export async function balanceOf({ control, fetch, address }: Fixtures['server'])
 }
 
 /** Opens the login page by its address and logs in. */
-export async function logIn(page: Page, mobile = '13800138000', password = 'a123456') {
+export async function logIn(page: Page, mobile = '13800138000') {
   await page.goto('/#/pages/account/login/password')
   const form = await opened(page, 'pages/account/login/password')
   await form.getByPlaceholder('请输入手机号').fill(mobile)
-  await form.getByPlaceholder('请输入密码').fill(password)
+  await form.getByPlaceholder('请输入密码').fill('a123456')
   await form.getByText('我已阅读并同意').tap()
   await form.getByText('登 录').tap()
   await expect(toast(page)).toHaveText('登录成功！')

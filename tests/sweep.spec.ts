@@ -86,7 +86,7 @@ for (const { route, sample, name } of visits)
       if (isError && !/^Failed to load resource|WebSocket|^\[vite\]/.test(line.text()))
         errors.push(line.text())
     })
-    await startLoggedIn(page, server, sample.user)
+    await startLoggedIn(page, server)
     await watchCalls(page)
     await launch(page, 'bare home')
 
@@ -105,10 +105,7 @@ for (const { route, sample, name } of visits)
 
         const shown = page.locator(`.page[data-route="${sample.redirectsTo ?? route}"]`).last()
         await expect(shown, 'the page itself: does it need a sample?').toBeVisible()
-        if (!sample.showsFailure)
-          expect
-            .soft(FAILURE_PANEL.exec(text)?.[0], 'a failure panel: does it need a sample?')
-            .toBeUndefined()
+        expect.soft(FAILURE_PANEL.exec(text)?.[0], 'a failure panel: does it need a sample?').toBeUndefined()
         expect
           .soft(await page.evaluate(() => window.sweptCalls.unknown), 'paths that the server lacks')
           .toEqual([])

@@ -28,6 +28,7 @@ async function openPage(
   const before = server.control.requests().length
   const opened = `[data-route="${route}"]`
   const time = await timeTap(page, tapped, `${opened} ${content}`)
+  // Only the first request: the content doesn't wait for the others.
   const requests = server.control.requests().slice(before, before + 1)
   // Wait until the page is complete.
   await page.waitForTimeout(700)

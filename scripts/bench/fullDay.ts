@@ -1,4 +1,4 @@
-/** Everyday tasks of a seller. Each function measures one with a given number of records. */
+/** Everyday tasks of a seller, with a given number of records, and the memory after a day of them. */
 import { makeAccounts } from '../../server/data/accounts'
 import { cartOf } from '../../server/data/cart'
 import { findGoods, marketOf } from '../../server/data/goods'
@@ -14,6 +14,9 @@ const TOTAL = `${TOP} [data-test=total]`
 const ORDER_DETAILS = 'pages/order/details/details'
 const UPLOAD = 'pages/upload/pdd/pdd'
 
+/** False for the special cases that server/data/goods.ts lists, such as goods that can't be ordered. */
+const isUsual = ({ id }: { id: number }): boolean => id % 10_000 > 100
+
 /** Fills the cart with three SKUs each of goods from 20 stalls, which is one page of the cart. */
 function fillCart({ control: { state } }: Seller['server'], lines: number): void {
   const cart = cartOf({ state, user: state.part(makeAccounts).byMobile('13800138000')! })
@@ -26,7 +29,7 @@ function fillCart({ control: { state } }: Seller['server'], lines: number): void
         .slice(0, 3)
         .map((sku) => ({ goods, sku })),
     )
-    .filter(({ goods, sku }) => goods.id % 10_000 > 100 && goods.isOnSale && sku.store_count)
+    .filter(({ goods, sku }) => isUsual(goods) && goods.isOnSale && sku.store_count)
   if (offered.length < lines) throw new Error(`The stalls offer only ${offered.length} lines.`)
   cart.lines = offered.slice(0, lines).map((line, at) => ({ ...line, id: 5000 + at, count: 1 }))
 }
@@ -112,7 +115,7 @@ export async function measureDayMemory(seller: Seller) {
   })
   // Only goods in stock: for others the upload page first shows a dialog.
   const listable = marketOf('www').goods.filter(
-    (goods) => goods.id % 10_000 > 100 && skusOf(goods).every(({ store_count }) => store_count),
+    (goods) => isUsual(goods) && skusOf(goods).every(({ store_count }) => store_count),
   )
   async function work(from: number, to: number): Promise<void> {
     for (let at = from; at < to; at++) {

@@ -73,9 +73,9 @@ const start = <T>(
         await devtools.send('Fetch.enable', { patterns: [{ urlPattern: address }] })
       }
       await page.waitForTimeout(OPENED_MS)
-      const isStill = await watchScreen(phone)
+      const lastChange = await watchScreen(phone)
       await page.goto(address, { waitUntil: 'commit' })
-      const end = await isStill()
+      const end = await lastChange()
       const time = end - (await page.evaluate(() => performance.timeOrigin))
       return use(phone, { time, size: (await page.evaluate(bytesUntil, time)) / 1000 })
     },

@@ -35,7 +35,7 @@ describe.each(seeds)('damage %i', (seed) => {
       Object.assign(query, await sample.prepare?.({ $api, $app, $user }))
       server.distort = damage(seed)
     }
-    const app = await openApp(`/${route}` as Route, { query, before, user: sample.user })
+    const app = await openApp(`/${route}` as Route, { query, before })
 
     // Crashes, and values of a wrong type for a component. What the app itself logs about odd records is no fault.
     const faults = takeConsoleErrors().filter((fault) => /\b[A-Z]\w*Error: |^\[Vue warn\]/.test(fault))

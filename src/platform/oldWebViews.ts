@@ -1,6 +1,6 @@
 /**
- * Adds functions that the app uses and web views from before 2022 lack, as on iOS 14 and on phones that get no updates.
- * The build translates new syntax for them, but adds no missing functions. index.html refuses versions before 75.
+ * Adds functions that the app uses and that are missing in web views before version 110 and before iOS 16. The build
+ * translates new syntax for them, but adds no missing functions. index.html refuses versions before 75.
  */
 function addMissing(target: object, members: Record<string, unknown>): void {
   for (const [name, value] of Object.entries(members))

@@ -22,12 +22,8 @@ export interface Sample {
    * executed in the browser, so it must be an arrow function that uses no variables of its file.
    */
   prepare?: (services: Services) => Promise<SampleQuery | void> | SampleQuery | void
-  /** Mobile number of the demo account. Default: the main one. */
-  user?: string
   /** The route that the page immediately redirects to. */
   redirectsTo?: string
-  /** The page is meant to show a failure panel. */
-  showsFailure?: boolean
 }
 
 /** By route, without the leading "/". A page with several samples is opened several times. */

@@ -5,7 +5,7 @@ import { pageKey } from '../pages/usePageContext'
 
 /**
  * The element into which popups are teleported, so that they cover only their page and move with it. Undefined outside of
- * a page, as in the phone's own dialogs.
+ * a page.
  */
 export function usePageBox(): { element: ComputedRef<HTMLElement | undefined>; ready: ComputedRef<boolean> } {
   const page = inject(pageKey, undefined)

@@ -6,7 +6,7 @@ import { readFile } from './files'
 import { checkPermission, ensurePermission } from './permissions'
 import { drawImage, imageInfo, videoInfo, type VideoInfo } from './pictures'
 
-/** Rejects when the user backs out of choosing. */
+/** The user has backed out of choosing. */
 export class Cancelled extends Error {
   constructor() {
     super('已取消')
@@ -14,7 +14,7 @@ export class Cancelled extends Error {
   }
 }
 
-/** The user has refused the camera earlier, so the system doesn't ask again. */
+/** The user has refused the camera earlier, so the caller must say why it is needed before the system asks again. */
 export class CameraRefused extends Error {
   constructor() {
     super('没有使用相机的权限')

@@ -1,7 +1,7 @@
 import { isRemote, readFile } from './files'
 
 /** Larger canvases stay empty on iPhones. */
-const MAX_PIXELS = 16_000_000
+export const MAX_PIXELS = 16_000_000
 
 const loadImage = (address: string): Promise<HTMLImageElement> =>
   new Promise((resolve, reject) => {

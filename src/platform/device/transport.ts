@@ -102,8 +102,8 @@ export const fetchReply = async (url: string, init: RequestInit): Promise<HttpRe
 }
 
 /**
- * In ms. The phone's own time-out comes so much later than ours, which alone tells a time-out apart from other errors.
- * The phone's only ends the connection.
+ * In ms. The phone's own time-out comes so much later than ours, and then only ends the connection: an iPhone reports it
+ * like any other connection error.
  */
 const NATIVE_DELAY = 1000
 

@@ -9,8 +9,9 @@ const away: Record<PageAnimation, Keyframe> = {
   fade: { transform: 'translate3d(0, 0, 0)', opacity: '0' },
   none: home,
 }
-/** How far the page below moves aside for a page that comes from the right. */
-const aside = { transform: 'translate3d(-24%, 0, 0)', opacity: '1' }
+/** How far the page below moves aside for a page that comes from the right, in percent of its width. */
+const ASIDE = 24
+const aside = { transform: `translate3d(-${ASIDE}%, 0, 0)`, opacity: '1' }
 
 export interface MovingPage {
   box: HTMLElement
@@ -76,5 +77,5 @@ export async function leave(page: MovingPage): Promise<void> {
 /** Places the page where the finger has dragged it: `part` of its width to the right. */
 export function pull({ box, boxBelow }: MovingPage, part: number): void {
   box.style.transform = `translate3d(${part * 100}%, 0, 0)`
-  if (boxBelow) boxBelow.style.transform = `translate3d(${(part - 1) * 24}%, 0, 0)`
+  if (boxBelow) boxBelow.style.transform = `translate3d(${(part - 1) * ASIDE}%, 0, 0)`
 }

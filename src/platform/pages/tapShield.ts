@@ -28,7 +28,7 @@ let tapBefore: Place | undefined
 
 const acceptTaps = (): void => void (shield!.hidden = true)
 
-/** Not for a tap at another place, which is meant for the new content: quick taps on a "+" would then never count. */
+/** Not for a tap at another place, which is meant for the new content: else quick taps on a "+" would never count. */
 function startPauseAgain(tap: Place): void {
   if (!tapBefore || distance(tap, tapBefore) < SAME_PLACE_PX) hold(longestPause)
 }

@@ -55,8 +55,8 @@ export function useSwipeBack(page: LivePage, movingPage: () => MovingPage, moveI
     const time = event.timeStamp - (start?.time ?? 0)
     start = undefined
     if (!isPulled()) return
-    const isFarEnough = event.type === 'touchend' && (part > 0.4 || (part > 0.1 && part / time > 0.001))
-    if (isFarEnough && topPage() === page) pressBack()
+    const isQuick = part > 0.1 && part / time > 0.001 // more than the page's width in a second
+    if (event.type === 'touchend' && (part > 0.4 || isQuick) && topPage() === page) pressBack()
     if (!stack.value.includes(page)) return
     page.phase.value = 'entering'
     moveIn()
