@@ -2,6 +2,7 @@
 import { afterEach, expect, test, vi } from 'vitest'
 import { showModal } from '@/common/dialog'
 import { device, getPages, storage } from '@/platform'
+import { codeType } from '@/project/records/user'
 import { launchApp, openApp, server, takeConsoleErrors } from '@/testing/app'
 
 const exitApp = vi.hoisted(() => vi.fn())
@@ -113,18 +114,22 @@ const CODE = '请输入图片验证码'
 const account = { id: 7, mobile: '13900139000_2' }
 test.each<[object, string, object]>([
   [
-    { type: 3, mobile: ' 13800138000 ', mobileType: 1, messageType: 1 },
+    { type: codeType.login, mobile: ' 13800138000 ', mobileType: 1, messageType: 1 },
     'sendMsgCodeNoLogin',
     { type: '3', mobile: '13800138000', mobileType: 1, msgType: 1 },
   ],
-  [{ type: 2, mobile: '13800138000' }, 'sendMsgCodeNoLogin', { type: '2', mobileType: 0, msgType: 0 }],
   [
-    { type: 1, mobile: '13800138000', email: 'a@b.cn' },
+    { type: codeType.forgetPassword, mobile: '13800138000' },
+    'sendMsgCodeNoLogin',
+    { type: '2', mobileType: 0, msgType: 0 },
+  ],
+  [
+    { type: codeType.register, mobile: '13800138000', email: 'a@b.cn' },
     'sendMsgCodeEmailNoLogin',
     { type: '1', email: 'a@b.cn' },
   ],
   [
-    { type: 9, mobile: '13800138000', email: 'a@b.cn' },
+    { type: codeType.leaveMobile, mobile: '13800138000', email: 'a@b.cn' },
     'sendMsgCode',
     { type: '9', mobile: '13900139000', mobileType: 1, msgType: 0 },
   ],

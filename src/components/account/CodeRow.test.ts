@@ -1,5 +1,6 @@
 // @vitest-environment jsdom
 import { beforeEach, expect, test, vi } from 'vitest'
+import { codeType } from '@/project/records/user'
 import { mountInPage } from '../zrview-ui/libs/testPage'
 import CodeRow from './CodeRow.vue'
 
@@ -10,14 +11,14 @@ beforeEach(() => openPage.mockClear())
 const toast = () => document.querySelector('.ph-notice__toast')?.textContent
 
 const row = (props: object) => {
-  const line = mountInPage(CodeRow, { props: { modelValue: '', type: 3, ...props } })
+  const line = mountInPage(CodeRow, { props: { modelValue: '', type: codeType.login, ...props } })
   return { line, requestCode: () => line.get('.ph-countdown').trigger('click') }
 }
 
 test.each([
   [{ mobile: '1380013800' }, '请检查手机号是否填写正确！'],
-  [{ type: 6, mobile: '' }, '请检查手机号是否填写正确！'],
-  [{ type: 1, email: 'a@b' }, '请检查邮箱是否填写正确！'],
+  [{ type: codeType.ownMobile, mobile: '' }, '请检查手机号是否填写正确！'],
+  [{ type: codeType.register, email: 'a@b' }, '请检查邮箱是否填写正确！'],
 ])('with %o no code is requested', async (props, text) => {
   await row(props).requestCode()
   expect(toast()).toBe(text)
@@ -27,17 +28,17 @@ test.each([
 test.each([
   [
     { mobile: '13800138000', mobileType: 1 },
-    { type: 3, mobile: '13800138000', mobileType: 1, messageType: 0 },
+    { type: codeType.login, mobile: '13800138000', mobileType: 1, messageType: 0 },
   ],
   [
-    { type: 1, email: 'a@b.cn' },
-    { type: 1, email: 'a@b.cn' },
+    { type: codeType.register, email: 'a@b.cn' },
+    { type: codeType.register, email: 'a@b.cn' },
   ],
   [
-    { type: 6, mobile: '13800138000' },
-    { type: 6, messageType: 0 },
+    { type: codeType.ownMobile, mobile: '13800138000' },
+    { type: codeType.ownMobile, messageType: 0 },
   ],
-  [{ type: 9 }, { type: 9, messageType: 0 }],
+  [{ type: codeType.leaveMobile }, { type: codeType.leaveMobile, messageType: 0 }],
 ])('with %o the code page gets %o', async (props, query) => {
   await row(props).requestCode()
   expect(openPage).toHaveBeenCalledExactlyOnceWith('/pages/account/messageVerity/messageVerity', {

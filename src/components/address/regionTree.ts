@@ -40,7 +40,7 @@ function findByName(regions: RegionNode[] = [], wanted = ''): RegionNode | undef
   return alike.find((region) => region.name === name) ?? (alike.length === 1 ? alike[0] : undefined)
 }
 
-/** Lists differ in the city of districts that belong to no other: 石柱 is in "重庆市" or "县", 仙桃市 in "省直辖县". */
+/** Some districts have no real city, and lists give them different ones: 石柱 is in "重庆市" or "县". */
 function findCityOf(province: RegionNode | undefined, district = ''): RegionNode | undefined {
   const cities = province?.children?.filter(({ children }) => findByName(children, district)) ?? []
   return cities.length === 1 ? cities[0] : undefined

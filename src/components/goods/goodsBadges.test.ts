@@ -1,8 +1,9 @@
 import { expect, test } from 'vitest'
+import { returnPolicy } from '@/project/records/goodsRules'
 import { returnBadge } from './goodsBadges'
 
 test('the badge for returns', () => {
-  expect(returnBadge(0).disable).toBe(true)
-  expect(returnBadge(1)).toEqual({ text: '退', disable: false, warning: true })
-  expect(returnBadge(100)).toEqual({ text: '退', disable: false, warning: false })
+  expect(returnBadge(returnPolicy.none).disable).toBe(true)
+  expect(returnBadge(returnPolicy.unopened)).toEqual({ text: '退', disable: false, warning: true })
+  expect(returnBadge(returnPolicy.all)).toEqual({ text: '退', disable: false, warning: false })
 })

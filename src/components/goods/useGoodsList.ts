@@ -34,7 +34,7 @@ export interface GoodsListSource {
   chooseCategory(category: Category): void
 }
 
-/** A list of goods with sort, category and filter, drawn by `GoodsList`. Call `list.reload()` to load it first. */
+/** A list of goods with sort, category and filter, drawn by `GoodsList`. Loads nothing before `list.reload()`. */
 export function useGoodsList(page: PageState | null, options: GoodsListOptions): GoodsListSource {
   const { site, mainFilter, load, categories, parallel, category = ALL_CATEGORIES, onSuccess } = options
 

@@ -27,7 +27,7 @@ export function useSkuPicker() {
     })
   }
 
-  /** Search results have no SKUs. This loads them into `goods`, once, and returns whether there are any. */
+  /** Search results have no SKUs. This loads them into `goods`, once, and returns false if that fails. */
   async function loadSkus(goods: Goods, site?: string): Promise<boolean> {
     let isLoaded = goods.sku_list.length > 0
     if (!isLoaded)

@@ -34,7 +34,7 @@ export function useFee(): Fee {
     return reply.finally(() => page.hideLoading())
   }
 
-  /** After a failed recharge the sheet stays open for another try. */
+  /** After a refused or cancelled recharge the sheet stays open for another try. */
   async function openPaySheet(amount: number): Promise<boolean> {
     const wallet = await withMask($user.reloadUserWalletInfo())
     let isOpen = true

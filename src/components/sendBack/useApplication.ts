@@ -42,7 +42,7 @@ export interface ApplicationOptions {
   site: () => string | undefined
   /** What is sent back. When it changes, the fee is dropped. */
   goods: () => unknown
-  /** Called once, when the application is paid and saved. */
+  /** Called once, when the application has been saved. */
   onSaved: (body: SendBackBody) => unknown
   /** Reloads the list from which the page was opened. */
   reload: () => unknown

@@ -52,6 +52,7 @@ export function useCart(page: Page) {
 
   onShow(() => {
     if ($user.loginStatus() === 1) {
+      // Removes the login panel.
       if (page.pageStatus === pageState.noLogin) page.pageStatus = 1
       return list.rows.length ? list.refresh({ mask: true }) : list.reload()
     }

@@ -1,6 +1,7 @@
 // @vitest-environment jsdom
 import { expect, test } from 'vitest'
 import { hideAllMasks, storage } from '@/platform'
+import { ONLY_STALLS } from '@/project/pageLinks'
 import { $user } from '@/project/user'
 import { openApp, server } from '@/testing/app'
 import { choosePhotos } from '@/testing/choosers'
@@ -67,7 +68,7 @@ test('a late reply with the categories of the last site does not replace the men
 })
 
 test('a search page for stalls offers no goods, and for an unknown site the current one is searched', async () => {
-  const app = await openSearch({ type: 1 })
+  const app = await openSearch({ type: ONLY_STALLS })
   expect(app.text()).not.toMatch(/ID查询|全部/)
   await app.type('搜索档口名称', '衣', { enter: true })
   expect(app.sent('getShopList')).toMatchObject([{ key: '衣' }])

@@ -3,7 +3,7 @@ import type { ShopOrderConfig } from '@/project/records/orderConfig'
 import type { PtOrderGoodsItem } from '@/project/records/platformOrder'
 import type { BindType } from './order/rows'
 
-/** `platform`: the platform's code. `type`: its shop type in the table of platforms. */
+/** `platform`: the platform's code. `type`: its shop type in the table of platforms, which no page uses. */
 type OfPlatform = { platform: Id; type?: Id }
 /** `shopId` is the shop's `id`. */
 type OfShop = { platform: Id; shopId: Id }

@@ -35,7 +35,7 @@ interface GoodsLabel {
   tone: Tone
 }
 
-const shareText = (rate: number | undefined): string => {
+const returnRateText = (rate: number | undefined): string => {
   if (rate === undefined || rate >= 100) return ''
   return rate > 0 ? `${rate}%可退` : '不可退货'
 }
@@ -45,7 +45,7 @@ export const goodsLabels = (goods: GoodsDetails): GoodsLabel[] => {
     [goods.activity_info?.[0]?.name, 'main', true],
     ['精拍', 'success', goods.is_pass === 1],
     ['自有版权', 'primary', goods.is_copyright === 1],
-    [shareText(goods.seller_service?.is_hold_refund_rate), 'warning', true],
+    [returnRateText(goods.seller_service?.is_hold_refund_rate), 'warning', true],
     [returnFeeBadge.text, returnFeeBadge.type, hasReturnFee(goods)],
     ['不可代发', 'warning', goods.is_order === 0],
     ['云盘下载', 'primary', goods.cloud_disk],

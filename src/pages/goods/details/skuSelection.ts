@@ -11,7 +11,7 @@ export interface SkuConfirmation {
   count: number
 }
 
-/** What is chosen in the SKU popup. The page keeps it while the popup is closed. */
+/** The state of the SKU popup: choice, count and look. The page keeps it while the popup is closed. */
 export interface SkuSelection {
   /** The record that `choice` is taken from. */
   goods: GoodsDetails

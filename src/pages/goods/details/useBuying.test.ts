@@ -5,6 +5,7 @@ import { useAction } from '@/composables/useAction'
 import { $api } from '@/project/api'
 import type { GoodsDetails } from '@/project/records/goods'
 import { HIDDEN_PRICE, prepareGoods } from '@/project/records/goodsRules'
+import { platformCode } from '@/project/records/platforms'
 import { $user } from '@/project/user'
 import { server, type Screen } from '@/testing/app'
 import { openPart } from '@/testing/part'
@@ -17,7 +18,7 @@ const ORDER = 'pages/order/submitOrder/submitOrder'
 let app: Screen
 /** What the order page finds when it opens. */
 let found: unknown
-const stored = () => $user.getSubmitOrderContent(8)
+const stored = () => $user.getSubmitOrderContent(platformCode.market)
 /** The pages above the goods. */
 const opened = () => app.routes().slice(2)
 /** The button of the SKU popup. Undefined if the popup is closed. */

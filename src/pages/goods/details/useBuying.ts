@@ -21,7 +21,7 @@ const shortageQuestion = {
 const unfinishedText = (goods: GoodsDetails): string =>
   isUnfinished(goods) ? '当前商品未完善，请联系客服修改！' : ''
 
-/** Tells the user why no SKU of the goods can be chosen. Empty if one can. */
+/** The text for the user if no SKU of the goods can be chosen, else ''. */
 const choiceRefusal = (goods: GoodsDetails): string =>
   unfinishedText(goods) || (isOffShelf(goods) ? '非常抱歉，该商品已下架！' : '')
 
@@ -81,7 +81,7 @@ export function useBuying(
   const selection = shallowRef<SkuSelection>()
 
   /** After a login, the record still has the visitor's hidden prices until it has been loaded again. */
-  function isUpToDate({ price }: GoodsDetails): boolean {
+  function checkUpToDate({ price }: GoodsDetails): boolean {
     if (!page.isLoading && price !== HIDDEN_PRICE) return true
     if (!page.isLoading) page.reloadDatas()
     showMessage('商品信息加载中，请稍候！')
@@ -107,7 +107,7 @@ export function useBuying(
 
   function onConfirm({ type, item, count }: SkuConfirmation): void {
     const goods = page.dataItem
-    if (!goods || !$user.checkLogin() || !isUpToDate(goods)) return
+    if (!goods || !$user.checkLogin() || !checkUpToDate(goods)) return
     const refusal = unfinishedText(goods)
     if (refusal) return showMessage(refusal)
     if (type === buyType.cart) return void addToCart(goods, item, count)
@@ -117,7 +117,7 @@ export function useBuying(
   /** Opens the SKU popup. It stays open after a confirmation, until the user closes it. */
   function chooseSku(type: BuyType): void {
     const goods = page.dataItem
-    if (!goods || !$user.checkLogin() || !isUpToDate(goods)) return
+    if (!goods || !$user.checkLogin() || !checkUpToDate(goods)) return
     const refusal = choiceRefusal(goods)
     if (refusal) return showMessage(refusal)
     void openSheet(

@@ -1,11 +1,10 @@
-/** Finds out whether an application was saved or paid if the server's reply is missing. */
 import { doneIf } from '@/common/errors'
 import { $api } from '@/project/api'
 import { findRow } from '@/project/api/findRow'
 import { isSameId, type Id } from '@/project/records/common'
 import { brandPayStatus, type BrandApplyBody, type BrandApplyItem } from '@/project/records/hangTag'
 
-/** Finds the unpaid application that was created from `body`. */
+/** Finds the unpaid application that was created from `body`, if the server's reply is missing. */
 export const findApplication = (body: BrandApplyBody): Promise<BrandApplyItem | undefined> =>
   findRow(
     $api.user.loadApplyBrandList,
@@ -17,7 +16,7 @@ export const findApplication = (body: BrandApplyBody): Promise<BrandApplyItem | 
       isSameId(row.site_id, body.site_id),
   )
 
-/** Pays the fee of an application from the wallet. */
+/** For `runAction`: pays the fee of an application from the wallet. */
 export const brandPayment = (id: Id) => ({
   subject: `hang-tag fee ${id}`,
   content: () => ({ id }),

@@ -23,8 +23,8 @@ export interface DiscountForm {
   /** The price applied for, for `discountType.goods`, as typed. */
   price: string
   skus: SkuLine[]
-  /** The saved lines. Types that this form can't edit are sent back unchanged. */
-  otherLines: DiscountLine[]
+  /** Sent back unchanged if the form can't edit the application's `type`. */
+  savedLines: DiscountLine[]
   images: string[]
   remark: string
 }
@@ -46,7 +46,7 @@ export const newForm = (goods: DiscountForm['goods']): DiscountForm => ({
   type: discountType.sku,
   price: '',
   skus: goods.sku_list.map((sku) => ({ sku, select: false, price: '' })),
-  otherLines: [],
+  savedLines: [],
   images: [],
   remark: '',
 })
@@ -65,7 +65,7 @@ export function formOf(application: SellersDiscountItem, goods: GoodsItem): Disc
       const line = application.detail.find(({ sku_id }) => isSameId(sku_id, sku.sku_id))
       return { sku, select: Boolean(line), price: initialPrice(sku, line) }
     }),
-    otherLines: application.detail.map(({ sku_id, apply_sku_price }) => ({
+    savedLines: application.detail.map(({ sku_id, apply_sku_price }) => ({
       sku_id,
       apply_sku_price: toAmount(apply_sku_price),
     })),
@@ -97,9 +97,9 @@ export function validateDiscount(form: DiscountForm): string {
   return form.type === discountType.sku ? validateSkuPrices(form) : ''
 }
 
-function linesOf({ type, price, skus, otherLines }: DiscountForm): DiscountLine[] {
+function linesOf({ type, price, skus, savedLines }: DiscountForm): DiscountLine[] {
   if (type === discountType.goods) return [{ sku_id: 0, apply_sku_price: toAmount(price) }]
-  if (type !== discountType.sku) return otherLines
+  if (type !== discountType.sku) return savedLines
   return skus
     .filter(({ select }) => select)
     .map((line) => ({ sku_id: line.sku.sku_id, apply_sku_price: toAmount(line.price) }))

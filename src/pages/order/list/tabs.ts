@@ -10,6 +10,7 @@ export const tabs = [
   { kind: 'unpaid', name: '待付款', params: { order_status: orderStatus.unpaid } },
   { kind: 'unshipped', name: '待发货', params: { order_status: orderStatus.unshipped } },
   { kind: 'shipped', name: '已发货', params: { order_status: orderStatus.shipped } },
+  // In a request, `re_status` 0 means any after-sales; in an order it means that none are open.
   { kind: 'afterSales', name: '退款/售后', params: { re_status: 0 } },
 ] as const
 

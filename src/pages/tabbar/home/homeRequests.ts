@@ -52,7 +52,7 @@ export function requestFirstGoods(): void {
   early = { site, time: Date.now(), goods }
 }
 
-/** Requests what is shown above these goods, unless another site turns out to be the current one. */
+/** Requests what is shown above the first goods, unless another site turns out to be the current one. */
 export function requestFirstParts(): void {
   const known = $user.currentSite()
   if (!early || early.site !== known?.site_code) return

@@ -37,5 +37,5 @@ const spotGoods: Record<number, SpotGoods> = {
   [markets.wenzhou.id]: inStock,
 }
 
-/** The column of featured goods. Undefined for a site without one. */
+/** The column "精选商品" or "精选现货". Undefined for a site without one. */
 export const spotGoodsOf = ({ site_id }: SiteItem): SpotGoods | undefined => spotGoods[site_id]

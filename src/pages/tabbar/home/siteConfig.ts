@@ -101,9 +101,9 @@ const placeholder = (): Advert => ({
 /** The adverts to show, or a placeholder for a site without any. */
 export function readAdverts(adverts: AdvertList, isIos: boolean): Advert[] {
   const { list } = adverts.index.swiper
-  const shown = list.length ? list : [placeholder()]
+  const all = list.length ? list : [placeholder()]
   const isHidden = ({ ios_show }: Advert) => isIos && String(ios_show) === '0'
-  return shown.filter((advert) => !isHidden(advert))
+  return all.filter((advert) => !isHidden(advert))
 }
 
 export const readNotice = (adverts: AdvertList): PopupNotice | undefined => adverts.popbox.popUps.list[0]

@@ -57,7 +57,7 @@ export interface FeedParts extends FixedLists {
 
 /** Everything that the home tab shows for one site. Nothing is requested before the first `reload`. */
 export function useSiteFeed(site: () => SiteItem) {
-  const page = usePage({ own: true, reloadDatas: () => list.reload() })
+  const page = usePage({ reloadDatas: () => list.reload() })
 
   const parts = shallowReactive<FeedParts>({
     activityList: [],

@@ -25,7 +25,7 @@ const takesDiscounts = (site: OnlySite) =>
 export const allowsLease = ({ platform, brand }: { platform: string; brand: string }): boolean =>
   !(platform === 'android' && brand.toUpperCase() === 'HUAWEI')
 
-const shown = (items: MenuItem[]) => items.filter(({ hidden }) => !hidden)
+const visible = (items: MenuItem[]) => items.filter(({ hidden }) => !hidden)
 
 export const orderMenu: MenuItem[] = [
   { text: '待支付', icon: 'U+E786', open: () => openOrders('unpaid'), badge: 'waitPay' },
@@ -43,7 +43,7 @@ export const shortcutMenu: MenuItem[] = [
 ]
 
 export const toolMenu = (site: OnlySite): MenuItem[] =>
-  shown([
+  visible([
     { text: '下单配置', icon: 'U+E627', open: to(router.ZRSetShopOrderConfigPage) },
     { text: '代发中心', icon: 'U+E622', open: to(router.ZRDropShippingPage) },
     { text: '吊牌管理', icon: 'U+E61E', open: to(router.ZRMineBrandPage), hidden: isElectronics(site) },
@@ -77,7 +77,7 @@ export const serviceMenu = (
   user: AccountInfo | undefined,
   allowShowLease: boolean,
 ): MenuItem[] =>
-  shown([
+  visible([
     { ...ownStall(user), icon: 'U+E86B', tone: 'main' },
     { text: '我的云仓', icon: 'U+E661', tone: 'primary', open: to(router.ZRMineCloudWarehousePasg) },
     {

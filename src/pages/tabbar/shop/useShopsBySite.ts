@@ -16,7 +16,7 @@ const ALL_TAGS: TagRow = { id: '', tag_name: '全部内容' }
 function useSiteShops(site: string, openFilter: ShopFilterSheet) {
   const tags = shallowReactive({ rows: [ALL_TAGS], chosen: ALL_TAGS })
   const shops = useShopList(
-    usePage({ own: true }),
+    usePage(),
     (fields, filter) =>
       $api.shop.loadShopList({ ...fields, show_num: SHOP_SAMPLES, tag_id: tags.chosen.id, ...filter }, site),
     openFilter,

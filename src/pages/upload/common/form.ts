@@ -15,8 +15,9 @@ export interface UploadForm<
   Shop extends UploadShop = UploadShop,
   Rules extends UploadRules = UploadRules,
 > {
-  /** A `goodsSource`. The user's own goods are those at `site_code`. */
+  /** A `goodsSource`. */
   type: number
+  /** The site of the user's own goods; empty for goods of the market. */
   site_code: string
   goods_id: Id
   dataItem: UploadGoodsItem

@@ -1,6 +1,6 @@
 import type { GoodsSkuRule, PictureRule, UploadRules } from '@/project/records/upload'
 
-/** The rule for at most this many main pictures, in any proportions. */
+/** At most this many main pictures, in any proportions. Only those that the user crops become square. */
 export const mainPictures = (select_max_num: number): PictureRule => ({
   select_max_num,
   limit_scale: false,

@@ -61,7 +61,7 @@ export function setFreightTemplate(shop: UploadShop, template = noTemplate): voi
 /** Disables a shop without a freight template, or whose data can't be loaded. Never rejects. */
 async function checkShop(shop: UploadShop, platform: CheckedPlatform): Promise<void> {
   const { platform_name, platform_type } = platform
-  const wasChecked = shop.template_list.length > 0
+  const wasLoaded = shop.template_list.length > 0
   try {
     const { data } = await $api.upload.loadUploadShopTempateList({ pt_id: platform_type, shop_id: shop.id })
     shop.template_list = data
@@ -81,7 +81,7 @@ async function checkShop(shop: UploadShop, platform: CheckedPlatform): Promise<v
   if (shop.checked) shop.show = true
   // A template that the shop no longer has is removed. Only a shop that has never had one gets the first of the list.
   const current = shop.template_list.find(({ template_id }) => isSameId(template_id, shop.template_id))
-  const hadTemplate = wasChecked || Boolean(shop.template_id && shop.template_name)
+  const hadTemplate = wasLoaded || Boolean(shop.template_id && shop.template_name)
   setFreightTemplate(shop, current ?? (hadTemplate ? undefined : first))
 }
 

@@ -246,7 +246,7 @@ test('a shop that can not use a category can be used again in the next', async (
 
 test('a shop gets its defaults once for each category: what was set for it stays after unticking and after a failed check', async () => {
   const own = {
-    preparesTickedShops: true,
+    preparesOnlyTickedShops: true,
     initShop: (shop: UploadShop) => void (shop.template_value = 95),
   }
   const { categories, form, end, change, tick } = await openForm({ own })

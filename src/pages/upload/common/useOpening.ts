@@ -100,7 +100,7 @@ export function useOpening<Form extends UploadForm>(
     }
   }
 
-  async function findUsableShop(shops: UploadShop[]): Promise<boolean> {
+  async function waitForUsableShop(shops: UploadShop[]): Promise<boolean> {
     while (usableShops(shops).length === 0) {
       const answer = await page.confirm({
         title: '提示',
@@ -127,7 +127,7 @@ export function useOpening<Form extends UploadForm>(
       await page.alert({ title: '商品提示', content, confirmText: '返回' })
       return false
     }
-    return findUsableShop(shopList)
+    return waitForUsableShop(shopList)
   }
 
   useLoad(page, load, {

@@ -16,7 +16,7 @@ export interface DyService {
   presell_end_time: string
   /** Days from the end of the presale to shipping. */
   presell_delay: number
-  /** Numbers of pieces; 0 for no limit. */
+  /** Numbers of pieces; 0 for no limit. The first two need a `limit_per_buyer` that is at least as large. */
   order_limit: { minimum_per_order: number; maximum_per_order: number; limit_per_buyer: number }
 }
 

@@ -52,7 +52,7 @@ export const dySubmit: SubmitSteps<DyForm> = {
     return { attr_list: up_data.attr_list, up_data }
   },
 
-  /** Douyin has to be told if the user has chosen another category than the recommended ones. */
+  /** Douyin has to be told if the category is none of the recommended ones. */
   async notifyPlatform(form, shop, calls) {
     if (isRecommended(form)) return
     await calls.submitRejectionRecommendCategoryReason({

@@ -5,6 +5,7 @@ import {
   isJdAttribute,
   jdAttributeType,
   type JdAttribute,
+  type JdAttributeType,
   type JdSaleAttribute,
 } from '@/project/records/jingdong'
 import { loadProperties, loadRules } from '../common/categoryParts'
@@ -25,7 +26,7 @@ export const jdCategory: CategorySource<JdAttribute, JdCategoryRules> = {
 
   async load(request) {
     const params = { shop_id: request.shop.id, cate_id: request.cate_id }
-    const loadAttributes = (attribute_type: 3 | 4) => () =>
+    const loadAttributes = (attribute_type: JdAttributeType) => () =>
       $api.upload.loadJDUploadCategoryPropertyList({ ...params, attribute_type })
     const [properties, sale] = await Promise.all([
       loadProperties(request, loadAttributes(jdAttributeType.property)),

@@ -21,8 +21,8 @@ export const pictureSpec = ({ spec_list }: UploadDatas): UploadSpec | undefined 
   spec_list.find((spec) => spec.is_upload_image === 1)
 
 /**
- * Each picture once as a spec picture and once as a guide picture. The name has the position of the first value with
- * it.
+ * Each picture of the colours once, and each colour's first one also as a guide picture. The name has the position of the
+ * first colour with it.
  */
 export function skuPictures(datas: UploadDatas): PlannedPicture[] {
   const all = (pictureSpec(datas)?.list ?? []).flatMap(({ image_list = [] }, position) => [

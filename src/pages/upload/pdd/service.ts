@@ -16,6 +16,7 @@ export interface PddService {
 }
 
 export interface PddShop extends UploadShop {
+  /** The price of two pieces in percent of the usual one. */
   two_discount: number
 }
 

@@ -16,7 +16,7 @@ import type {
 const MAIN_PICTURES = 10
 const DETAIL_PICTURES = 50
 
-/** 0 if the price is missing: the surcharge alone is none. */
+/** 0 if the price is missing: a surcharge alone is no price. */
 export const wholesalePrice = ({ price, additional_price }: SourceSku): number =>
   isPrice(price) ? add(price, additional_price) : 0
 
@@ -116,7 +116,7 @@ export function createGoodsUploadDatas(goods: UploadGoodsItem, rules?: UploadRul
   }
 }
 
-/** The formula for the sale price from the user's defaults. Without one, `lirun` yuan (or 0) are added to "批发价". */
+/** The formula for the supply price from the user's defaults. Without one, `lirun` yuan (or 0) are added to "批发价". */
 export const profitFormula = ({
   lirun_formula,
   lirun,

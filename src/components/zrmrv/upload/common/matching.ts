@@ -119,8 +119,8 @@ function fillFromRest(property: PropertyItem, pool: GoodsAttribute[], goods: Des
 }
 
 /**
- * Moves a parent's children from the pool to the list. They are required if the parent is. Those with several parents
- * stay.
+ * Moves a parent's children from the pool to the list, and ends after the first one with children of its own, which
+ * follow it. They are required if the parent is. Those with several parents stay.
  */
 export function getChildrenProperty(list: PropertyItem[], parent: PropertyItem, pool: PropertyItem[]): void {
   for (const child of pool.filter((one) => conditionOn(parent, one)).reverse()) {

@@ -97,7 +97,10 @@ function createLookup({ datas, goods }: Pick<Grid, 'datas' | 'goods'>) {
 
   return {
     find,
-    /** Without such a SKU: whether one in stock has all values that the goods know. The seller can have invented the others. */
+    /**
+     * Whether the SKU with these values is in stock. If the goods have none: whether one in stock has all values that they
+     * know, since the seller can have invented the others.
+     */
     canDeliver(values: UploadSpecValue[]): boolean {
       const own = find(values)
       if (own) return Boolean(own.store_count)
@@ -149,7 +152,7 @@ function setSkus({ datas, rules }: Grid, skus: UploadSku[]): void {
   statisticsSkuInfo(datas, rules)
 }
 
-/** Creates all SKUs anew, with the prices and the stock of the goods. */
+/** Creates all SKUs anew, with the prices of the goods. */
 export function initSkus(grid: Grid): void {
   const lookup = createLookup(grid)
   const skus = multiplySkuList(grid.datas.spec_list).map((values) => {

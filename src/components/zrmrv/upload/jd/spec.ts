@@ -19,7 +19,7 @@ function templateValues({ properties }: JdValueRule): Partial<UploadSpec> {
   if (!template?.length) return {}
   const groups = template.filter(({ children }) => children.length > 0)
   return {
-    property_type: groups.length > 0 ? 2 : 1,
+    property_type: groups.length > 0 ? specKind.grouped : specKind.flat,
     property_groups: groups.map(({ id, name, children }) => ({
       id,
       name,

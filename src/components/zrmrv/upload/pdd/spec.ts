@@ -1,11 +1,12 @@
 import type { Id } from '@/project/records/common'
 import type { PddSaleProperty, PddSpecRule } from '@/project/records/pinduoduo'
-import type {
-  SourceGoods,
-  SourceSpec,
-  StandardGroup,
-  StandardValue,
-  UploadSpec,
+import {
+  specKind,
+  type SourceGoods,
+  type SourceSpec,
+  type StandardGroup,
+  type StandardValue,
+  type UploadSpec,
 } from '@/project/records/upload'
 import { takeFrom } from '../../utils/utils'
 import { copySpec } from '../common/spec'
@@ -26,7 +27,7 @@ function lockedSpec(property: PddSaleProperty, position: number): UploadSpec {
     is_upload_image: position === 0 ? 1 : 0,
     is_lock: true,
     support_diy: true,
-    property_type: groups.size > 0 ? 2 : 1,
+    property_type: groups.size > 0 ? specKind.grouped : specKind.flat,
     property_values: values,
     property_groups: [...groups.values()],
     property_groups_field: [],

@@ -8,8 +8,9 @@ import {
 } from '@/project/records/upload'
 import { createProperty } from '../common/property'
 
-const MOST_CHOICES = 5
-const MOST_MATERIALS = 7
+/** How many values may be chosen if the category doesn't say. */
+const DEFAULT_CHOICES = 5
+const DEFAULT_MATERIALS = 7
 const DATE_FORMATS: Record<string, PropertyFields['date_format']> = { 年: 'yyyy', 年月日: 'yyyy-MM-dd' }
 
 const valuesOf = ({ options }: TbField): PropertyValue[] =>
@@ -81,13 +82,13 @@ export function convertField(field: TbField): PropertyItem {
     case 'singleCheck':
       return createProperty(propertyKind.single, { ...fields, select_max_num: 1 })
     case 'multiCheck':
-      return createProperty(propertyKind.multiple, { ...fields, select_max_num: most || MOST_CHOICES })
+      return createProperty(propertyKind.multiple, { ...fields, select_max_num: most || DEFAULT_CHOICES })
     case 'multiComplex':
       return createProperty(propertyKind.materials, {
         ...fields,
         property_values: materialsOf(field),
-        select_max_num: most || MOST_MATERIALS,
-        property_tips: `最多设置${most || MOST_MATERIALS}个`,
+        select_max_num: most || DEFAULT_MATERIALS,
+        property_tips: `最多设置${most || DEFAULT_MATERIALS}个`,
       })
     default:
       return createProperty(propertyKind.unknown, fields)

@@ -192,7 +192,7 @@ export function applyChanges(rows: PtOrderItem[], changes: SellerChanges): PtOrd
       shown.set(row.key, { row })
       continue
     }
-    // The other pieces stay together. Their row gets the key that it will have in the server's next reply, to stay ticked.
+    // Pieces without a row of their own share one. It gets the key of the server's next reply, so that it stays ticked.
     const rowKey = open.find(({ key }) => !latest.get(key)?.rowKey)?.ofOrder ?? row.key
     for (const piece of open) addPiece(shown, row, piece, { rowKey, ...latest.get(piece.key) })
   }

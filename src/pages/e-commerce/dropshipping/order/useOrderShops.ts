@@ -52,6 +52,7 @@ export function useOrderShops(
 
   function showFirstOrders(loaded: ListedShop[]): void {
     chosenShops.value = loaded.filter((shop) => shop.is_default_order === 1)
+    // Removes the failure panel of an earlier attempt.
     page.pageStatus = 1
     if (loaded.length) loadOrders()
     else void page.alert(noShopsDialog(pt_id)).then(() => page.close())

@@ -76,7 +76,7 @@ export function useRowActions(
     })
   }
 
-  function suspend(row: PtOrderItem): Promise<void> {
+  function suspendOrResume(row: PtOrderItem): Promise<void> {
     const content = row.is_gq
       ? '此操作将取消挂起该订单，是否继续？'
       : '此操作将挂起该订单（可通过菜单右侧筛选进行查看），是否继续？'
@@ -176,6 +176,7 @@ export function useRowActions(
 
   const editRemark = (row: PtOrderItem, order: PtOrderInfo): void => void (remarked.value = { row, order })
 
+  /** `is_append` is the answer to "是否覆盖" (overwrite), despite its name. */
   async function saveRemark(is_append: '0' | '1', remark: string): Promise<void> {
     const { row, order } = remarked.value ?? {}
     if (!row || !order || (!remark && !order.remark)) return void (remarked.value = undefined)
@@ -219,7 +220,7 @@ export function useRowActions(
   return {
     unmerge,
     changeAddress,
-    suspend,
+    suspendOrResume,
     setDrop,
     bindGoods,
     splitOrder,

@@ -3,7 +3,8 @@ import { enableAutoUnmount } from '@vue/test-utils'
 import { afterEach, expect, test, vi } from 'vitest'
 import { byText, inPage, mountInPage } from '@/components/zrview-ui/libs/testPage'
 import type { GoodsItem } from '@/project/records/goods'
-import { prepareGoods } from '@/project/records/goodsRules'
+import { goodsType, prepareGoods } from '@/project/records/goodsRules'
+import { buyType } from '../skuSelection'
 import GoodsSkuPopup from './GoodsSkuPopup.vue'
 
 const showMessage = vi.hoisted(() => vi.fn())
@@ -24,7 +25,7 @@ const sku = (key: string, key_name: string, store_count: number) => ({
 const goodsOf = ([redS, blueS, blueM]: number[], fields: Partial<GoodsItem> = {}) => {
   const value = (value_id: number, name: string) => ({ value_id, value: name })
   const record = {
-    goods_type: 1,
+    goods_type: goodsType.market,
     is_order: 1,
     xj_time: 0,
     image_url: 'main',
@@ -54,11 +55,11 @@ test('only values in stock are offered, and the choice stays when the popup clos
   await tap('+')
 
   await popup.setProps({ show: false })
-  await popup.setProps({ show: true, type: 2, dataItem: goodsOf([5, 5, 5]) })
+  await popup.setProps({ show: true, type: buyType.now, dataItem: goodsOf([5, 5, 5]) })
   expect(offered()).toEqual(['红', '蓝', 'S', 'M'])
   await tap('立即代发')
   expect(popup.emitted('confirm')).toEqual([
-    [{ type: 2, count: 2, item: expect.objectContaining({ id: '12_102' }) }],
+    [{ type: buyType.now, count: 2, item: expect.objectContaining({ id: '12_102' }) }],
   ])
 })
 
@@ -73,10 +74,10 @@ test('if the chosen SKU is sold out after a reload, the first one in stock is ch
 })
 
 test.each([
-  [{ is_order: 0 }, 1, '档口不支持下单'],
-  [{ goods_type: 2 }, 2, '立即代发'],
-  [{ goods_type: 3 }, 1, undefined],
-  [{}, 1, '加入代发车'],
+  [{ is_order: 0 }, buyType.cart, '档口不支持下单'],
+  [{ goods_type: goodsType.gift }, buyType.now, '立即代发'],
+  [{ goods_type: goodsType.service }, buyType.cart, undefined],
+  [{}, buyType.cart, '加入代发车'],
 ] as const)('the button for %j', async (fields, type, text) => {
   mountInPage(GoodsSkuPopup, { props: { show: true, type, dataItem: goodsOf([5, 5, 5], fields) } })
   await vi.waitFor(() => expect(offered()).toHaveLength(4))

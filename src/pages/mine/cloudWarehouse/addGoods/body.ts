@@ -4,6 +4,7 @@ import { isAsSaved, writeValue } from '@/components/zrmrv/upload/modules/savedVa
 import { isSameId, type Id } from '@/project/records/common'
 import { propertyKind, type PropertyItem } from '@/project/records/upload'
 import type { WarehouseAttribute, WarehouseGoodsBody } from '@/project/records/warehouse'
+import { OWN_SUPPLIER } from '@/project/records/warehouseStock'
 import type { GoodsForm } from './form'
 import type { GoodsTask, Picture } from './task'
 
@@ -65,7 +66,7 @@ export function goodsBody(
   return {
     ...(isChange && { id: form.savedGoods?.id }),
     supplier_id,
-    supplier_type: 1,
+    supplier_type: OWN_SUPPLIER,
     cate_id: form.pt_c_id,
     title: form.goods_title,
     goods_sn: form.goods_sn,

@@ -56,6 +56,7 @@ export function pictureRule(kind: PictureKind): PictureRule {
   return kind === pictureKind.detail ? uploadRules.desc_images_rule : uploadRules.sku_images_rule
 }
 
+/** Tells Taobao from Tmall. The market's converter ignores it. */
 const SHOP_TYPE = 1
 
 export const emptyCategoryFields = () =>

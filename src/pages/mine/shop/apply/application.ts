@@ -23,7 +23,7 @@ export function formOf(application?: ShopApplicationForm): ShopApplicationForm {
   }
 }
 
-/** The chosen tags, without those that the site doesn't have, in the order in which they were chosen. */
+/** The tags with these ids, in their order, without those that the site doesn't have. */
 export const tagsAmong = (tags: ShopTag[], ids: Id[]): ShopTag[] =>
   ids.flatMap((id) => tags.find((tag) => isSameId(tag.id, id)) ?? [])
 

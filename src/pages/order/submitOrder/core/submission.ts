@@ -86,7 +86,7 @@ export interface SubmissionOrder extends OrderDraft {
   order_id?: Id
   /** True from the request until the replies of all orders that were sent with it. Can outlast the loading mask. */
   isSending?: boolean
-  /** The amount to pay in yuan, as the server has returned it. */
+  /** The amount to pay that the server has calculated, in yuan. */
   order_payment_money?: number
   /** The request whose reply was lost: the server may have created the order. */
   unanswered?: SentOrder

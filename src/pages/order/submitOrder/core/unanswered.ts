@@ -35,7 +35,7 @@ export const isCreatedFrom = (sent: SentOrder, order: OrderItem): boolean =>
   piecesOf(order.item) === piecesOf(linesSent(sent)) &&
   numbersSent(sent).every((number) => order.pt_order_sn.includes(number))
 
-/** How many unpaid orders from other devices and pages are looked through, beside those of this app. */
+/** How many unpaid orders from elsewhere, such as the web site, are looked through beside those of this app. */
 const OTHER_ORDERS = 60
 
 /**

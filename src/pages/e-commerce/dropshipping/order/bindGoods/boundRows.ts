@@ -38,13 +38,13 @@ export const toSearchResult = (goods: BoundGoodsItem): FoundGoods => ({
   price: goods.sku_price,
 })
 
-export function setSku(row: BoundRow, sku: SkuItem, count: CountField): void {
+export function setSku(row: BoundRow, sku: SkuItem, countField: CountField): void {
   const { sku_id, key_name, goods_discount, additional_price, store_count, today_lack } = sku
   // The code belongs to the former SKU.
   if (sku_id !== row.sku_id) row.sku_code = sku.sku_code ?? ''
   Object.assign(row, { sku_id, key_name, goods_discount, additional_price, store_count, today_lack })
   Object.assign(row, { sku_price: toAmount(sku.price), thumb_url: sku.thumb_url, goods_img: sku.img_url })
-  row[count] ||= 1
+  row[countField] ||= 1
 }
 
 /** Why these goods can't be bound, or ''. */
@@ -54,11 +54,11 @@ export function validateResult({ is_order, is_perfect }: FoundGoods): string {
 }
 
 /** The first error text, or ''. */
-export function validateBinding(rows: BoundRow[], count: CountField): string {
+export function validateBinding(rows: BoundRow[], countField: CountField): string {
   if (!rows.length) return '代发商品不能为空！'
   for (const row of rows) {
     if (!row.goods_id) return '绑定代发商品列表内存在空商品'
-    if (!row.key_name || !(row[count] > 0)) return '请检查绑定代发商品列表内是否规格与数量是否正确！'
+    if (!row.key_name || !(row[countField] > 0)) return '请检查绑定代发商品列表内是否规格与数量是否正确！'
     if (row.xj_time) return '绑定代发商品中存在下架商品，请重新选择！'
     if (!row.store_count) return '绑定代发商品中的商品规格暂无库存，请重新选择！'
   }

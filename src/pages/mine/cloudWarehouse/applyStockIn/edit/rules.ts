@@ -15,7 +15,7 @@ import type { PickedGoods } from './pickedGoods'
 /** How users enter what a SKU has cost: quantity and unit price, or the total. */
 export const skuPricing = { unit: 0, total: 1 } as const
 
-/** The amounts are texts as typed, in yuan. */
+/** Quantity and prices are texts once the user has typed them. */
 export interface StockInSku extends StockInAmounts {
   sku_id: Id
   sku_code: string

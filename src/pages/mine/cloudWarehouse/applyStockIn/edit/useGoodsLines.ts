@@ -27,7 +27,7 @@ export function useGoodsLines(siteCode: () => string | undefined) {
       const error = toRequestError(thrown)
       line.error = error.msg
       line.state = 'failed'
-      // The others only show in their line. This one opens the login.
+      // Opens the login page. Other errors only show in their line.
       if (error.status === pageState.noLogin) void showFailure(error)
     }
   }
