@@ -24,7 +24,7 @@ export interface Protocol {
   url: string
 }
 
-/** The prefix of the app's keys in the phone's store. Only "version", "versionCode" and a few "temp_" keys have none. */
+/** The prefix of keys in the phone's store. Without it: "version", "versionCode", "temp_home_data", "Tolvomrv_shopmap". */
 const KEY_PREFIX = 'storageKey__Tolvo_'
 
 /** The key of a stored value. If `name` begins with "temp", the value is removed at each start of the app. */

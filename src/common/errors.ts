@@ -2,7 +2,7 @@
 export interface RequestError {
   /** -1 login expired, -100 refused, -101 unreadable reply or app error, -102 address not allowed, -10000 no reply. */
   status: number
-  /** The server's code for the reason: NaN if its reply has none, '' if there is no reply to read. */
+  /** The server's code for the reason, NaN if its reply has none. 10001 and 10002 are the app's own. Otherwise ''. */
   code: number | ''
   msg: string
   error: unknown

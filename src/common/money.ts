@@ -23,8 +23,7 @@ export const isNumber = (value: Amount): boolean => Number.isFinite(parse(value)
 export const isPrice = (price: Amount): boolean => compare(price, 0) > 0
 
 /** With two decimals, rounded half up: 1.005 becomes "1.01". For showing and for sending. */
-export const toMoney = (value: Amount, decimals = 2): string =>
-  read(value).round(decimals, Big.roundHalfUp).toFixed(decimals)
+export const toMoney = (value: Amount): string => read(value).round(2, Big.roundHalfUp).toFixed(2)
 
 /** For showing an amount from the server: "--" if it is missing, never "0.00". */
 export const moneyText = (value: Amount): string => (isNumber(value) ? toMoney(value) : MISSING)
@@ -50,7 +49,7 @@ export const cut = (value: Amount, decimals = 2): number =>
   read(value).round(decimals, Big.roundDown).toNumber() || 0
 
 /** Rounded half up, as a number. So its text has no trailing zeros: "3.5", "4". */
-export const round = (value: Amount, decimals = 2): number => Number(toMoney(value, decimals)) || 0
+export const round = (value: Amount): number => Number(toMoney(value)) || 0
 
 /** Rounded half up to whole fen. */
 export const yuanToFen = (yuan: Amount): number => Number(read(yuan).times(100).toFixed(0, Big.roundHalfUp))

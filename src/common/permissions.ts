@@ -67,7 +67,7 @@ async function requestElsewhere(name: PermissionName, onGranted: () => void): Pr
   if (states.every((state) => state === 'granted')) onGranted()
 }
 
-/** Calls `onGranted` as soon as the app has the permission. */
+/** Calls `onGranted` unless the user refuses the permission. */
 export function requestPermissions(name: PermissionName, onGranted: () => void): void {
   const request = device.platform === 'android' ? requestOnAndroid : requestElsewhere
   request(name, onGranted).catch((error: unknown) => console.error('permission:', name, error))

@@ -1,4 +1,4 @@
-/** The values of `styles/tokens.css`, for scripts and inline styles. Sizes are in rpx: 1/750 of the screen's width. */
+/** For scripts and inline styles; style sheets use `styles/tokens.css`. Sizes are in rpx: 1/750 of the screen's width. */
 export const color = {
   main: '#dc1e1e',
   primary: '#3c9cff',

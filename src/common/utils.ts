@@ -31,12 +31,13 @@ function replacestring(
 /** Parts of a pattern, and how `Format` writes them. */
 const timeParts = { yyyy: 'yyyy', mm: '-MM', dd: '-dd', hh: ' h', MM: ':m', ss: ':s' }
 
-/** The pattern only says which parts are shown, not their order. "mm" is the month, "MM" the minutes. */
+/** Writes Unix seconds in local time. The pattern only chooses the parts: "mm" is the month, "MM" the minutes. */
 function getTimeToTimestamp(seconds: number | string, pattern = 'yyyy-mm-dd hh:MM:ss'): string {
   const parts = Object.entries(timeParts).filter(([word]) => pattern.includes(word))
   return Format(new Date(Number(seconds) * 1000), parts.map(([, part]) => part).join(''))
 }
 
+/** The reverse: the Unix seconds of a date. */
 const getTimestampToDate = (date: Date | string): number => Math.floor(new Date(date).getTime() / 1000)
 
 function checkFormInput(value: unknown, kind: string): boolean {

@@ -53,7 +53,7 @@ export interface Call<Reply, Input extends unknown[] = []> extends Options<Reply
   send: (...input: Input) => Promise<Reply>
 }
 
-/** Knows what the user wants to have saved. So a corrected form is never taken for its former version. */
+/** `content` is what the user wants to have saved. So a corrected form is never taken for its former version. */
 export interface Form<Reply, Content> extends Options<Reply> {
   /** Without verification codes. Called once, when `validate` has found no error. The result is copied as JSON. */
   content: () => Content

@@ -140,7 +140,7 @@ export function useAction(): Actions {
     return (await askUntilKnown(attempt.findOutcome)) ?? outcome
   }
 
-  /** If the server has carried out the former attempt, the same form is finished by this. Otherwise the user decides. */
+  /** If the server has carried out the former attempt, an unchanged form counts as sent. Otherwise the user decides. */
   async function mayBeSentAgain<Reply>(attempt: Attempt<Reply>, former: SentAttempt): Promise<boolean> {
     const isSame = former.text === attempt.text
     // From now on, a record found on the server could be that of the other version.

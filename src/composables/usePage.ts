@@ -15,10 +15,8 @@ import { navigateTo } from '@/project/router'
 import { $user } from '@/project/user'
 
 export interface PageOptions {
-  /** Called by the empty state's button. By default, all loads and lists that have been started load again. */
+  /** For the failure panel's button and after a login. By default, all loads and lists that were started load again. */
   reloadDatas?: () => void
-  /** For a component inside a page that has a page status of its own. */
-  own?: boolean
 }
 
 /** The page's context, its status and its dialogs. */
@@ -100,11 +98,9 @@ export function usePage<At extends Route | Link = Link>(options: PageOptions = {
     else reloadDatas()
   }
 
-  // The phone asks the page for this when the user shares it. The shared card always opens the start page.
-  if (!options.own) {
-    const { title, logo_url: imageUrl } = appProjectInfo
-    context.expose({ shareMessage: () => ({ title, imageUrl, path: '/pages/index/index' }) })
-  }
+  // For hosts that let users share a page, which Android and iOS don't. The card always opens the start page.
+  const { title, logo_url: imageUrl } = appProjectInfo
+  context.expose({ shareMessage: () => ({ title, imageUrl, path: '/pages/index/index' }) })
 
   const members = {
     confirm: (dialog: Dialog) => openDialog(dialog, context),

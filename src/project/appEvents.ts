@@ -20,7 +20,7 @@ declare module '@/platform' {
     userAccountInfoUpdate: AccountResult
     userWalletInfoUpdate: AccountResult
     bindWithdrawalAccount: void
-    /** The numbers of unread notices in the store have changed. */
+    /** The number of notices in the store was loaded or reset. */
     updateNotice: void
 
     // Markets, goods and stalls
@@ -41,9 +41,9 @@ declare module '@/platform' {
     updateOrderStatusNotification: { order_ids: Id[]; old_status: OrderStatus; new_status: OrderStatus }
     /** There are new orders to pay. Also emitted if that is uncertain, because a reply was lost. */
     ordersCreated: void
-    /** These cart lines have been ordered, and are being removed from the cart. */
+    /** These cart lines have been ordered, and removed from the cart if the server could do that. */
     cartLinesOrdered: Id[]
-    /** Goods or courier of this order have changed. */
+    /** This order has changed, or may have, so it has to be loaded again. */
     updateOrderContentNotification: Id
     /** An order has got its courier number before shipping. */
     getOrderCourierNoNotification: { id: Id; shippingSn: string; shippingCompName: string }

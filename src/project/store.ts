@@ -26,7 +26,7 @@ export interface SentAttempt {
 }
 
 const state = shallowReactive({
-  /** The number of unread notices of each kind. */
+  /** `order`: how many notices about orders wait for the user. */
   noticeData: {} as { order?: number },
   addressRegions: [] as Region[],
   sizeGroups: [] as SizeGroup[],

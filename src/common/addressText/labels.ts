@@ -41,7 +41,7 @@ const START = '(^|[\\s,，、()（）⟧])'
 /** "姓名(必填)：" */
 const REMARK = '(?:[(（][^()（）\\d\\n]*[)）])?'
 
-/** The ways to write a label. Each becomes a mark such as ⟦phone⟧. */
+/** The ways to write a label, which becomes a mark such as ⟦phone⟧, and what is removed. */
 const PATTERNS: [pattern: RegExp, mark: string][] = [
   // "(李四 收)" and "(李四收，139…)", but not "(驿站代收)"
   [/[(（] *([^()（）\n]*[^()（）\n代签验回拒丰秋]) *收 *(?:[)）]|[,，](?= *\d))/g, '⟦name⟧$1\n'],

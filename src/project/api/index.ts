@@ -9,6 +9,7 @@ import { utils } from './utils'
 
 /**
  * All calls to the platform server, in eight groups. A method sends its first argument unchanged. If the call is about
- * a site, the last argument is the site code. Misspelt names and paths with double slashes are the server's.
+ * a site, the last argument is the site code. Misspelt methods stay, since many pages use them. Misspelt fields and paths
+ * with double slashes are the server's.
  */
 export const $api = { base, goods, shop, utils, shopCart, user, order, upload }

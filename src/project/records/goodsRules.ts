@@ -3,7 +3,7 @@ import { add, addKnown, isNumber, isPrice, times, type Amount } from '@/common/m
 import type { Money } from './common'
 import type { GoodsDetails, GoodsItem, GoodsRow, ShownSpec, SkuItem, SpecItem, SpecValue } from './goods'
 
-/** From this age on, goods show the date with its year. */
+/** Older goods show the date with its year. */
 const OLD_DAYS = 100
 
 /** `goods_type` */

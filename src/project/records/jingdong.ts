@@ -5,6 +5,7 @@ import type { ProductSpecRule } from './uploadSpec'
 
 /** `attribute_type`: the properties of a category, or the specs of its SKUs, which JD calls sale attributes. */
 export const jdAttributeType = { property: 3, sale: 4 } as const
+export type JdAttributeType = (typeof jdAttributeType)[keyof typeof jdAttributeType]
 
 export interface JdFeature {
   key: string

@@ -63,6 +63,7 @@ export const courierIntercept = { neither: 0, both: 1, interceptOnly: 2, redirec
 
 /** `destination_type`: whether the courier is asked to stop the parcel or to take it to another address. */
 export const destinationType = { intercept: 1, redirect: 3 } as const
+export type DestinationType = (typeof destinationType)[keyof typeof destinationType]
 
 /** `is_refund` of an order that is refunded as a whole: while the request is open, no courier number can be fetched. */
 export const WHOLE_REFUND = 2

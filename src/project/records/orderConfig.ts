@@ -94,6 +94,7 @@ export interface SaveShopConfigBody extends SavedDefaults {
   paitai: Id
   shop_id: Id
   def_wp_id: Id
+  /** 3: put a card into the parcel that asks the buyer for a review. */
   hpk_type: 0 | 3
   def_brand_label_id: 0
   pt_remark: string

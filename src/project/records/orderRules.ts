@@ -89,7 +89,7 @@ export function courierButtons(order: OrderItem, interceptable: boolean): Courie
   })
 }
 
-/** The states in which the warehouse hasn't begun to fetch the goods. */
+/** The states in which the warehouse neither has the goods nor is fetching them. */
 const EXCHANGEABLE: number[] = [
   deliverStatus.waiting,
   deliverStatus.short,

@@ -30,7 +30,7 @@ interface AutoUploadSettings {
   is_water_image?: Id
   auto_site_id?: Id
   select_seller_type?: Id
-  /** The stalls to leave out and the categories to pick from: ids joined by ",". */
+  /** The stalls to pick from or to leave out, and the categories to pick from: ids joined by ",". */
   screen_out_shop?: Id | null
   selelct_goods_cate?: Id | null
   inventory_count?: Id

@@ -37,7 +37,7 @@ export const siteShape: Shape<SiteItem> = having<SiteItem>('site_code', {
   company_address: 'text',
 })
 
-/** The app uses only the first group. */
+/** The first group has all sites. Only the site switcher shows the others. */
 export interface SiteGroup {
   id: Id
   group_name?: string

@@ -9,15 +9,15 @@ export interface SkuChoice {
   selectSkuItem?: SkuItem
   /** The SKUs in stock. */
   sku_list: SkuItem[]
-  /** If some SKUs are out of stock, the first two specs hide the values that no SKU in stock has. */
+  /** If some SKUs are out of stock, the first two specs hide their unavailable values. */
   hidesUnavailable: boolean
 }
 
 type Wanted = Partial<ShownValue> | undefined
 
 /**
- * Chooses a value in each spec, from first to last: the wanted one if a SKU combines it with the values chosen before,
- * else the first that one does.
+ * Chooses a value in each spec, from first to last: the wanted one if a SKU in stock combines it with the values chosen
+ * before, else the first for which there is such a SKU.
  */
 function chooseValues(choice: SkuChoice, wanted: Wanted[]): SkuChoice {
   let fitting = choice.sku_list

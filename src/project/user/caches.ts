@@ -89,7 +89,7 @@ async function loadAddressRegion(): Promise<Region[]> {
   return store.state.addressRegions
 }
 
-/** Keeps the picture that the image search page will search for until the app closes. */
+/** Keeps the picture for the image search page, until the app closes. */
 async function saveSearchSameImage(file?: PictureFile): Promise<void> {
   if (!file) return storage.remove(storageKey('temp_searchImageUrl'))
   const { path: url, size = 0, base64 } = file

@@ -1,7 +1,7 @@
 /** Claims for faults that an inspection has missed, and notices about orders. */
 import { redressRowShape, redressShape } from '../../records/afterSalesShapes'
 import type { Id, ListQuery, PagedRows, WithId } from '../../records/common'
-import { orderNoticeShape, type OrderNoticeItem } from '../../records/notice'
+import { orderNoticeShape, type checkStatus, type OrderNoticeItem } from '../../records/notice'
 import type { RedressItem, RedressRow } from '../../records/redress'
 import { ask, get, pagedRows, post, reads } from '../calls'
 
@@ -16,6 +16,6 @@ export const claims = {
     ask<PagedRows<OrderNoticeItem>>('v1/orderNotice/getList', params)
       .then(reads({ total: 'number', data: [orderNoticeShape] }))
       .then(pagedRows),
-  confirmOrderNotice: (params: { id: Id[]; check_status: 2 }) =>
+  confirmOrderNotice: (params: { id: Id[]; check_status: typeof checkStatus.handled }) =>
     post('v1/orderNotice/setCheckStatus', params),
 }

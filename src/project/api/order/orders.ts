@@ -1,6 +1,6 @@
 /** Market orders: lists, details and changes. */
 import type { Count, Id, ListQuery } from '../../records/common'
-import type { EarlyCourierNo, OrderItem, OrderLog, OrderRow } from '../../records/order'
+import type { DestinationType, EarlyCourierNo, OrderItem, OrderLog, OrderRow } from '../../records/order'
 import { orderRowShape, orderShape } from '../../records/orderShapes'
 import type { Receiver } from '../../records/receiver'
 import { allRows, countedRows, get, post, reads } from '../calls'
@@ -30,7 +30,7 @@ export const orders = {
     post('v1/mrvOrder/editOrderRemark', params),
   loadOrderLogistics: (params: OfOrder) => get('v1/mrvOrder/getOrderTrace', params),
   updateOrderLogistics: (
-    params: OfOrder & { destination_type: 1 | 3; user_password: string } & Partial<Receiver>,
+    params: OfOrder & { destination_type: DestinationType; user_password: string } & Partial<Receiver>,
   ) => post('v1/mrvOrder/courierInterceptOrder', params),
   loadOrderLogs: (params: OfOrder) =>
     get<OrderLog[]>('v1/mrvOrder/getOrderLog', params)

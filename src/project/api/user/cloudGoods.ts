@@ -1,5 +1,6 @@
 /** Libraries of cloud goods, and the tasks that list their goods in shops. */
 import {
+  addWay,
   cloudGoodsShape,
   cloudTaskShape,
   libraryShape,
@@ -22,7 +23,10 @@ export const cloudGoods = {
     cloud.post(`api/warehouse/update/${library}`, params),
   /** `kind` is an `addWay`: creates a library, or adds one that another user shares. */
   addCloudGoodsLibrary: (params: { title: string } | { share_code: string }, kind: number) =>
-    cloud.post(kind === 0 ? 'api/warehouse/create' : 'api/warehouse_share/add_by_share_code', params),
+    cloud.post(
+      kind === addWay.byName ? 'api/warehouse/create' : 'api/warehouse_share/add_by_share_code',
+      params,
+    ),
   /** `own` is the library's `is_me`. Another user's library is only removed from the list. */
   deleteCloudGoodsLibrary: (library: Id, own: number) =>
     own === 0
