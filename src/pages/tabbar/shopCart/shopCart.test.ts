@@ -7,8 +7,9 @@ import { logIn, openApp, server } from '@/testing/app'
 
 const CART = 'pages/tabbar/shopCart/shopCart'
 
-/** Without the app's own check for an update, which comes at any time. */
-const pageRequests = () => server.requests().filter(({ path }) => !path.startsWith('/update/'))
+/** Without the home tab's checks for updates and notices, which come when it is idle. */
+const pageRequests = () =>
+  server.requests().filter(({ path }) => !/^\/update\/|orderNotice\/getList$/.test(path))
 
 test.each<[string, () => unknown, string, number]>([
   ['nothing happens', () => {}, '酒红,35', 1],
