@@ -1,6 +1,7 @@
 import { activities, activitiesOf, columnRecord, REFUND_GUARANTEE } from './activities'
 import { categoriesOf, categoryTree } from './categories'
 import { marketOf } from './goods'
+import { springFestival } from './notices'
 import { markets, siteInfo } from './sites'
 
 /** An advert on the home tab. Its picture is drawn from these fields and goods of the site. */
@@ -89,10 +90,10 @@ export const advertsOf = (site: string) => adverts[site] ?? []
 const popups: Record<string, { id: number; title: string; line: string; lines: string[]; href: string }> = {
   www: {
     id: 501,
-    title: '年前发货安排',
+    title: springFestival.title,
     line: '请合理安排备货时间',
-    lines: ['1月20日 停止接单', '1月22日 最后发货', '2月5日 恢复拿货'],
-    href: 'systemDetails?id=12',
+    lines: springFestival.dates,
+    href: `systemDetails?id=${springFestival.id}`,
   },
   sh: {
     id: 502,

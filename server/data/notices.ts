@@ -18,13 +18,21 @@ const announcement = (id: number, daysAgo: number, title: string, ...paragraphs:
   content: paragraphs.map((text) => `<p>${text}</p>`).join(''),
 })
 
+/** The popup on the home tab shows the title and the dates, and opens the announcement. */
+export const springFestival = {
+  id: 12,
+  title: '年前发货安排',
+  dates: ['1月20日 停止接单', '1月22日 最后发货', '2月5日 恢复拿货'],
+}
+
 /** The platform's announcements, newest first. */
 export const makeAnnouncements = () => [
   announcement(
-    12,
+    springFestival.id,
     2,
-    '节假日代发安排',
-    '法定节假日各站点仓库照常收货，<strong>备货单于14:30最后一次打印</strong>，之后的订单于次日处理。',
+    springFestival.title,
+    '春节期间各站点仓库的安排如下，请合理安排备货时间：',
+    ...springFestival.dates.map((date) => `<strong>${date}</strong>`),
     '部分快递公司节假日不派件，物流更新可能延迟，请提前告知您的买家。',
     '<img src="/api/files/static/mobile/Generation_1.png" width="1500" alt="代发流程">',
     // The app must not execute scripts in an announcement.
