@@ -1,6 +1,6 @@
 // @vitest-environment jsdom
 import { expect, test } from 'vitest'
-import { aSourceSpec } from '@/components/zrmrv/upload/testRecords'
+import { aSourceSku, aSourceSpec } from '@/components/zrmrv/upload/testRecords'
 import { settings } from '@/settings'
 import { openApp, server, type Screen } from '@/testing/app'
 import {
@@ -143,6 +143,30 @@ test('from the reply for the category to the whole product', async () => {
         wareStatus: 8,
       },
     },
+  ])
+})
+
+test('a third spec with a single value prevents no upload: the sizes are sent as the standard ones', async () => {
+  givenGoods({
+    spec: [aSourceSpec('颜色', ['红']), aSourceSpec('尺码', ['M', 'L']), aSourceSpec('版型', ['常规'])],
+    sku_list: [aSourceSku('红_M_常规', 30), aSourceSku('红_L_常规', 35)],
+  })
+  server.reply(ATTRIBUTES, [])
+  server.reply(ATTRIBUTES, [
+    { id: 9, name: '颜色' },
+    { id: 8, name: '尺码', attrValueList: values(81, 'M', 'L') },
+    { templateData: JSON.stringify([rules('尺码', 80, '1')]) },
+  ])
+  acceptProducts()
+  const app = await open()
+  await app.tap(SHOP)
+  const sku = (outerId: string, jdPrice: number, size: number) => ({
+    outerId,
+    jdPrice,
+    saleAttrs: [{ attrId: 9 }, { attrId: 8, attrValues: [size] }],
+  })
+  expect(await listGoods(app)).toMatchObject([
+    { up_data: { skuList: [sku('code:红_M_常规', 50, 81), sku('code:红_L_常规', 55, 82)] } },
   ])
 })
 

@@ -133,6 +133,8 @@ test.each([
   ['120 130 145 L 2XL', ['L(120斤)', 'XXL(130-145斤)', '145cm'], 'L,2XL,145cm'],
   ['红色 蓝色', ['深红色A款', '蓝色'], '红色,蓝色'],
   ['M L', ['M_上衣', 'M_套装', 'L码'], 'M_上衣,M_套装,L'],
+  ['M L', ['M_常规', 'L码_常规'], 'M,L'],
+  ['M L', ['M_常规', 'M码'], 'M_常规,M'],
 ])('with the standard values %s, the values %j are renamed to %s', (standard, values, renamed) => {
   const property_values = standard.split(' ').map((name) => ({ name, value: name }))
   const spec = aSpec('尺码', values, { support_diy: false, property_values })
@@ -146,6 +148,14 @@ test('a renamed value keeps the price, stock and code of its SKU', () => {
     sku_list: [aSourceSku('红_XL码', 10, { store_count: 0 })],
   })
   expect(rows(grid)).toEqual(['红_XL 10 33 0 code:红_XL码'])
+})
+
+test('a third spec with a single value leaves the sizes their standard names, and each SKU its own data', () => {
+  const grid = build([aSpec('颜色', []), aSpec('尺码', [], standardSizes)], {
+    spec: [aSourceSpec('颜色', ['红']), aSourceSpec('尺码', ['M', 'L']), aSourceSpec('版型', ['常规'])],
+    sku_list: [aSourceSku('红_M_常规', 10), aSourceSku('红_L_常规', 12, { store_count: 0 })],
+  })
+  expect(rows(grid)).toEqual(['红_M 10 33 100 code:红_M_常规', '红_L 12 35.2 0 code:红_L_常规'])
 })
 
 test('with a single spec it keeps its key name too, and later changes find it', () => {

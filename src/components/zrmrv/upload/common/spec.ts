@@ -101,18 +101,23 @@ function standardName(value: string, standard: string[], sizeGroups: SizeGroup[]
 
 /**
  * For a spec that allows only standard values: renames the values of the goods to standard ones where their texts
- * contain one. The user has to correct the others. Among these are combined values: "S_上衣" and "S_套装" differ.
+ * contain one. The user has to correct the others. Among these are combined values with the same size: "S_上衣" and
+ * "S_套装" differ.
  */
 export function mapToStandardValues(spec: UploadSpec, sizeGroups: SizeGroup[]): void {
   const standard = spec.property_values.map(({ name }) => name)
+  const found = spec.list.map(({ value }) =>
+    standard.includes(value) ? value : standardName(value, standard, sizeGroups),
+  )
   const names: Record<string, string> = {}
-  for (const entry of spec.list) {
-    if (standard.includes(entry.value) || entry.value.includes('_')) continue
-    const name = standardName(entry.value, standard, sizeGroups)
-    if (!name || spec.list.some(({ value }) => value === name)) continue
+  spec.list.forEach((entry, index) => {
+    const name = found[index]
+    if (!name || spec.list.some(({ value }) => value === name)) return
+    const isCombined = entry.value.includes('_')
+    if (isCombined && found.filter((other) => other === name).length > 1) return
     names[name] = entry.value
     entry.value = name
-  }
+  })
   spec.source_names = names
 }
 

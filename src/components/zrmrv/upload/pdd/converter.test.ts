@@ -78,6 +78,15 @@ test.each<[Partial<PddSpecRule>, string[]]>([
     },
     ['1215 颜色分类 false 红', '1226 尺码 false M'],
   ],
+  [
+    {
+      ...custom,
+      custom_spec_result: {
+        规格: { status: 1, data: { parent_spec_id: 3135, parent_spec_name: '规格' } },
+      },
+    },
+    ['颜色 颜色 false 红', '3135 规格 false M'],
+  ],
   [{}, ['颜色 颜色 false 红', '规格 规格 false M']],
 ])('specs by rule %#', (rule, specs) => {
   expect(

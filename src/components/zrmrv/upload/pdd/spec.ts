@@ -39,7 +39,7 @@ const [SPECIFICATION, SIZE] = ['规格', '尺码']
 
 /**
  * The specs of the goods with the ids and names that they have on the platform, which doesn't allow the same name twice.
- * 规格 becomes 尺码, unless another spec is that already.
+ * If the server names no counterpart for 规格, it becomes 尺码, unless another spec is that already.
  */
 function pairedSpecs(specs: SourceSpec[], rule: PddSpecRule): UploadSpec[] {
   const paired = specs.map(copySpec)
@@ -48,11 +48,13 @@ function pairedSpecs(specs: SourceSpec[], rule: PddSpecRule): UploadSpec[] {
     if (!isTaken) Object.assign(spec, { spec_id, spec_name })
   }
 
+  const unpaired: UploadSpec[] = []
   for (const spec of paired) {
     const { status, data } = rule.custom_spec_result[spec.spec_id] ?? {}
     if (status === 1 && data) rename(spec, data.parent_spec_id, data.parent_spec_name)
+    else unpaired.push(spec)
   }
-  const specification = paired.find(({ spec_name }) => spec_name === SPECIFICATION)
+  const specification = unpaired.find(({ spec_name }) => spec_name === SPECIFICATION)
   const size = rule.custom_spec_details.find(({ spec_name }) => spec_name === SIZE)
   if (specification && size) rename(specification, size.spec_id, size.spec_name)
   return paired
