@@ -180,6 +180,11 @@ describe('creating and paying', () => {
     await cancel(whole)
     const part = await send(one, 1)
     expect([await listed(), (await send(one, 1)).msg]).toEqual([[other], REPEATED])
+    const setDropShipped = (is_set_df: number) =>
+      call('pt/ptGoods/setIsSkuDf', { shop_id: 41, sku_id: other, is_set_df })
+    await setDropShipped(0)
+    expect(await listed()).toBeUndefined()
+    await setDropShipped(1)
     await send(other, 0)
     expect(await listed()).toBeUndefined()
     await cancel(part)

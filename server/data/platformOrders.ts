@@ -172,16 +172,19 @@ function demoOrders(): PlatformOrder[] {
 
 export const platformOrdersOf = ownList(demoOrders)
 
-/** The orders with the lines that have not been drop-shipped. Split orders are shipped in parts. */
+/**
+ * The orders with the lines that have not been drop-shipped. Split orders are shipped in parts, until nothing is left that
+ * is to be drop-shipped.
+ */
 export const waitingOrders = (owner: Owner) =>
-  platformOrdersOf(owner)
-    .map((order) => ({
-      ...order,
-      lines: order.lines.filter(
-        ({ listing }) => !isDropShipped(owner, { number: order.number, sku: listing.skuId }),
-      ),
-    }))
-    .filter(({ lines }) => lines.length)
+  platformOrdersOf(owner).flatMap((order) => {
+    const lines = order.lines.filter(
+      ({ listing }) => !isDropShipped(owner, { number: order.number, sku: listing.skuId }),
+    )
+    const isWaiting =
+      lines.length === order.lines.length || lines.some(({ listing }) => listing.isDropShipped)
+    return isWaiting ? { ...order, lines } : []
+  })
 
 export function orderCountsOf(owner: Owner, shopId: number) {
   const own = waitingOrders(owner).filter((order) => order.shopId === shopId)

@@ -1,6 +1,7 @@
 /** The app-wide events with their payload, `void` if there is none. Misspelt names stay, since all pages use them. */
 import type { EditType, Id } from './records/common'
 import type { OrderStatus } from './records/order'
+import type { ShopOrderConfig } from './records/orderConfig'
 import type { PtOrderItem } from './records/platformOrder'
 import type { SiteItem } from './records/site'
 
@@ -49,8 +50,10 @@ declare module '@/platform' {
     getOrderCourierNoNotification: { id: Id; shippingSn: string; shippingCompName: string }
     /** This row of the platform order list has been ordered, with all lines of its orders that were not split. */
     platformOrderSubmitted: Pick<PtOrderItem, 's_id' | 'orders' | 'orders_info'>
-    /** Ordering this row got no reply, so it may have been ordered. */
-    platformOrderUnanswered: Pick<PtOrderItem, 's_id' | 'orders' | 'orders_info'>
+    /** This row may have been ordered: there was no reply, or the server refused it as ordered before. */
+    platformOrderUncertain: Pick<PtOrderItem, 's_id' | 'orders' | 'orders_info'>
+    /** The options that new orders of a shop start with: while they are being saved, and when the server has replied. */
+    shopOrderConfigChanged: { shop_id: Id; config: ShopOrderConfig }
     /** The user has applied for a refund (`new_re_status` 1), or withdrawn his request (0). */
     updateRefundOrderStatusNotification: { order_id: Id; old_re_status: 0 | 1; new_re_status: 0 | 1 }
     /** The user has applied to get returned goods back. */

@@ -96,6 +96,9 @@ export interface DropShippingOrderBody extends PlatformOrderBody {
   is_split: 0 | 1
 }
 
+/** In the server's refusal if a market order was made for this order of another platform before. */
+export const ORDERED_BEFORE = '该关联订单号已经设置过代发'
+
 export interface NewOrder {
   order_id: Id
   /** Fen. */

@@ -1,5 +1,6 @@
 // @vitest-environment jsdom
-import { expect, test } from 'vitest'
+import { expect, test, vi } from 'vitest'
+import { callForegroundHooks } from '@/platform/pages/hooks'
 import { platformCode } from '@/project/records/platforms'
 import { $user } from '@/project/user'
 import { openApp, server, type Screen } from '@/testing/app'
@@ -113,6 +114,49 @@ test("when one shop's settings fail to load the others still show, and saved set
   await app.back()
   await expect.poll(() => app.texts('.summary')[1]).toContain('别放价格单')
   expect(app.sent('setShopConfig')).toMatchObject([{ shop_id: '42', pt_remark: '别放价格单' }])
+})
+
+const settings = { new: [2, '别放价格单'], former: [1, '已转代发'] }
+test.each<[keyof typeof settings, string, () => unknown]>([
+  ['new', 'they are saved', () => {}],
+  ['new', 'they are still being saved', () => server.hold('setShopConfig')],
+  ['new', 'the reply was lost', () => server.lose('setShopConfig')],
+  ['former', 'they are refused', () => server.refuse('setShopConfig', {})],
+])("an order has its shop's %s settings when %s", async (which, _, prepareSaving) => {
+  const app = await openList()
+  await app.tapBarButton()
+  await app.tap('设置默认代发配置', { nth: 0 })
+  await app.tap('检查服务', { nth: 0 })
+  await app.tap('精细检查')
+  await app.tap('确定')
+  await app.type('代发备注', '别放价格单')
+  prepareSaving()
+  await app.tap('确认修改')
+  await app.back()
+  await app.back()
+  await app.tap('代发', { near: `订单号: ${douyinOrderNo(6)}` })
+  await expect.poll(app.text).toContain('代发利润总和')
+  await app.tap('立即支付')
+  expect(app.sent('setDf').map((order) => [order.is_check_goods, order.pt_remark])).toEqual([settings[which]])
+})
+
+test.each([
+  ['hours', true, 600],
+  ['a minute', false, 1],
+])('who returns after %s loads the prices again: %s', async (_, isPresent, minutes) => {
+  const app = await openList()
+  callForegroundHooks(false)
+  server.distort = (content) =>
+    JSON.parse(
+      JSON.stringify(content, (name, value: unknown) => (name === 'sku_price' ? 98.7 : value)),
+    ) as object
+  const now = Date.now.bind(Date)
+  vi.spyOn(Date, 'now').mockImplementation(() => now() + minutes * 60_000)
+  callForegroundHooks(true)
+  await app.settle()
+  await app.tap('代发', { near: `订单号: ${douyinOrderNo(6)}` })
+  const ordered = JSON.stringify($user.getSubmitOrderContent(platformCode.douyin))
+  expect(ordered.includes('"sku_price":98.7')).toBe(isPresent)
 })
 
 test('an after-sales address is assigned to a site once one is chosen', async () => {

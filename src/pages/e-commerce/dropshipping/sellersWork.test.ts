@@ -3,6 +3,7 @@ import { PullRefresh } from 'vant'
 import { expect, test } from 'vitest'
 import { $api } from '@/project/api'
 import { orderTab } from '@/project/pageLinks'
+import type { PlatformOrderBody } from '@/project/records/newOrder'
 import type { DropShippingRow, PtOrderInfo } from '@/project/records/platformOrder'
 import { platformCode } from '@/project/records/platforms'
 import { emptyReceiver } from '@/project/records/receiver'
@@ -201,20 +202,33 @@ test('a gift for one part of a split order needs a confirmation; the server drop
   expect(app.sent('setDf')[1]).toMatchObject({ is_split: 1, items: [{ pt_sku_id: other.sku_id }] })
 })
 
-test('when two parts are sent and only one arrives, without any reply, the other is still listed', async () => {
+test.each([
+  ['one of them arrives', 'fail', 1],
+  ['both of them arrive', 'lose', 0],
+] as const)('when two parts get no reply and %s, the list shows what is left', async (_, first, left) => {
   const app = await openList(platformCode.douyin, FORM)
   const [, arrived] = await splitLines(app, 2)
   for (const card of cards(app, 2)) await card.get('[role=checkbox]').trigger('click')
   await app.tap('前往代发')
   await expect.poll(app.text).toContain('代发利润总和')
-  server.fail('setDf')
+  server[first]('setDf')
   server.lose('setDf')
   server.fail(UNPAID, 2)
   await app.tap('立即支付')
   await app.answer('返回')
   await app.back()
+  expect(cards(app, 2)).toHaveLength(left)
+  for (const card of cards(app, 2)) expect(card.text()).not.toContain(arrived.goods_spec)
+})
+
+test('a split order leaves the list when nothing of it is left to be drop-shipped', async () => {
+  const app = await openList(platformCode.douyin, FORM)
+  await splitLines(app, 2)
+  await order(app, 2)
+  await app.tap('设置代发', near(2))
   expect(cards(app, 2)).toHaveLength(1)
-  expect(cards(app, 2)[0].text()).not.toContain(arrived.goods_spec)
+  await pull(app)
+  expect(cards(app, 2)).toEqual([])
 })
 
 test('when a slow reload ends while one part is in the order form, the other part stays', async () => {
@@ -231,6 +245,21 @@ test('when a slow reload ends while one part is in the order form, the other par
   await expect.poll(() => app.top().route).toContain('payOrder')
   await app.back()
   expect(cards(app, 2)).toHaveLength(1)
+})
+
+test('a part that was ordered on another phone leaves the list once its order is refused here', async () => {
+  const app = await openList(platformCode.douyin, FORM)
+  await splitLines(app, 2)
+  await order(app, 2)
+  const [{ items, ...ordered }] = app.sent('setDf') as unknown as PlatformOrderBody[]
+  const [{ sku_id: pt_sku_id }] = ($user.getDropShippingOrderItemContent() as PtOrderInfo).items
+  await app.tap('代发', near(2))
+  await expect.poll(app.text).toContain('代发利润总和')
+  await $api.order.createDropShippingOrder({ ...ordered, items: [{ ...items[0], pt_sku_id }] })
+  await app.tap('立即支付')
+  expect(await app.answer('确定')).toContain('已经设置过代发')
+  await app.back()
+  expect(cards(app, 2)).toEqual([])
 })
 
 test('an order is listed again as soon as its unpaid market order is cancelled', async () => {

@@ -36,6 +36,8 @@ interface Piece {
   listing: Listing
   /** Id of the market order that ships it. */
   shippedBy?: string
+  /** An order with it got no reply. */
+  isUnanswered?: boolean
   /** The seller's own address and goods. They count more than the server's until he reloads the list. */
   own: { address?: string; skuId?: number }
 }
@@ -100,6 +102,8 @@ test.each(cases)(
       skuId: piece.own.skuId ?? piece.listing.bound[0].skuId,
     })
     const isWaiting = (piece: Piece) => !piece.shippedBy && !orderOf(piece).isSuspended
+    // If the server drops an order, nothing tells whether a part without a reply was ordered. It counts as ordered.
+    const mustBeListed = (piece: Piece) => isWaiting(piece) && !(drops && piece.isUnanswered)
     const forgetOwn = () => pieces.forEach((piece) => (piece.own = {}))
     const refresh = () => {
       list.list.refresh()
@@ -120,9 +124,10 @@ test.each(cases)(
         expect(sent.filter(({ shippedBy }) => shippedBy)).toEqual([])
         for (const piece of sent) piece.shippedBy = id
       }
+      if (kind === 'unknown') for (const piece of sent) piece.isUnanswered = true
       if (kind === 'refused') return expect(sent.some(({ shippedBy }) => shippedBy)).toBe(true)
       if (any([true, false])) server.fail(ROWS)
-      appEvents.emit(kind === 'done' ? 'platformOrderSubmitted' : 'platformOrderUnanswered', record)
+      appEvents.emit(kind === 'done' ? 'platformOrderSubmitted' : 'platformOrderUncertain', record)
       appEvents.emit('ordersCreated')
       await settle()
     }
@@ -214,11 +219,10 @@ test.each(cases)(
       done.push(name)
       await steps[name]?.(any(rows))
       const shown = list.list.rows.flatMap(piecesIn)
-      const missing = [...pieces.values()].filter((piece) => isWaiting(piece) && !shown.includes(piece))
+      const missing = [...pieces.values()].filter((piece) => mustBeListed(piece) && !shown.includes(piece))
       expect([missing.length, shown.length], done.join(' ')).toEqual([0, new Set(shown).size])
     }
     await refresh()
-    // If the server drops an order, nothing tells whether a part without a reply was ordered.
-    if (!drops) expect(list.list.rows.flatMap(piecesIn).filter((piece) => !isWaiting(piece))).toEqual([])
+    expect(list.list.rows.flatMap(piecesIn).filter((piece) => !isWaiting(piece))).toEqual([])
   },
 )

@@ -1,5 +1,10 @@
 import { expect, test } from 'vitest'
-import type { BoundGoodsItem, PtOrderInfo, PtOrderItem } from '@/project/records/platformOrder'
+import {
+  linesOf,
+  type BoundGoodsItem,
+  type PtOrderInfo,
+  type PtOrderItem,
+} from '@/project/records/platformOrder'
 import { emptyReceiver, toPlatformReceiver } from '@/project/records/receiver'
 import { orderKey, prepareRow } from './rows'
 import {
@@ -15,11 +20,15 @@ import {
   type SellerChanges,
 } from './sellerChanges'
 
-/** An order with two lines: A1 and A2. */
+/** An order with two lines: A1 and A2. Order G has a third one, G3, which is not to be drop-shipped. */
 const orderOf = (order_sn: string) =>
   ({
     order_sn,
-    items: ['1', '2'].map((line) => ({ id: order_sn + line, gl_info: { gl_info: [], bind_items: [] } })),
+    items: (order_sn === 'G' ? ['1', '2', '3'] : ['1', '2']).map((line) => ({
+      id: order_sn + line,
+      is_set_df: line === '3' ? 0 : 1,
+      gl_info: { gl_info: [], bind_items: [] },
+    })),
   }) as unknown as PtOrderInfo
 
 /** The server's rows: "A+B C" is a merged row of two orders and a row of one. */
@@ -32,8 +41,8 @@ const rowsOf = (rows: string): PtOrderItem[] =>
       return prepareRow({ s_id: 41, orders, orders_info: orders.map(orderOf) } as PtOrderItem, 1)
     })
 
-const orderText = ({ order_sn, items }: PtOrderInfo) =>
-  (items.length === 2 ? order_sn : items.map(({ id }) => id).join()) +
+const orderText = ({ order_sn, items, is_split }: PtOrderInfo) =>
+  (is_split ? items.map(({ id }) => id).join() : order_sn) +
   (items.some(({ gl_info }) => gl_info.bind_items.length) ? '*' : '')
 
 /** The rows as a text, as above. "A1" is one line, "*" means other goods, "@name" another receiver. */
@@ -63,7 +72,7 @@ const steps = {
       row.orders_info[0].items.map(({ id }) => [id]),
     ),
   order: (row) => markSent(row, 'done'),
-  'lose the reply': (row) => markSent(row, 'unanswered'),
+  'lose the reply': (row) => markSent(row, 'uncertain'),
   'suspend A': (row) => removeOrders(row, ['A']),
 } satisfies Record<string, (row: PtOrderItem) => SellerChanges>
 
@@ -114,8 +123,11 @@ test.each([
   ['B A', 'A split, A2 order', 'B', 'A1 B'],
   ['A+B', 'A split, A2 order', 'B', 'A1 B'],
   ['B A', 'A split, A2 order, A1 order', 'B', 'B'],
-  ['A B', 'A split, A1 order, A2 lose the reply', 'B', 'A2 B'],
-  ['A B', 'A split, A1 lose the reply, A2 lose the reply', 'B', 'A1 A2 B'],
+  ['A B', 'A split, A2 lose the reply', 'B', 'A1 B'],
+  ['A B', 'A split, A1 order, A2 lose the reply', 'B', 'B'],
+  ['A B', 'A split, A1 lose the reply, A2 lose the reply', 'B', 'B'],
+  ['G B', 'G split, G1 order', 'B', 'G2 G3 B'],
+  ['G B', 'G split, G1 order, G2 order', 'B', 'B'],
   ['A B', 'A split', 'B', 'B'],
   ['A B', 'A to Li', 'B', 'B'],
   ['A B', 'A lose the reply', 'B', 'B'],
@@ -146,6 +158,25 @@ test.each([
   const before = applySteps(rowsOf(first), todo)
   const changes = applySteps(rowsOf(first), since, before)
   expect(shownAfter(first, next, changes, { before, isReload: true })).toBe(expected)
+})
+
+test.each([
+  ['G', [['2'], ['3'], ['1']], 'G2 G3 G1'],
+  ['A+G', [['2'], ['3', '1']], 'A+G2 G1,G3'],
+  // The row that was split last, in place of its first group.
+  ['G', [['1', '2'], ['3']], 'G1,G2 G3', [['2'], ['1']], 'G2 G1 G3'],
+  ['G', [['3'], ['1', '2']], 'G3 G1,G2', [['2'], ['1']], 'G3 G2 G1'],
+])('%s split into %j is shown as %s', (listed, groups, expected, again = [], after = expected) => {
+  const rows = rowsOf(listed)
+  const split = (changes: SellerChanges, into: string[][]) => {
+    const ids = into.map((group) => group.map((line) => `G${line}`))
+    const row = applyChanges(rows, changes).find((one) => linesOf(one).some(({ id }) => id === ids[0]?.[0]))
+    if (!row) return changes
+    return [...changes, ...splitOrder(row, row.orders_info.at(-1)!, ids)]
+  }
+  const changes = split([], groups)
+  expect(textOf(applyChanges(rows, changes))).toBe(expected)
+  expect(textOf(applyChanges(rows, split(changes, again)))).toBe(after)
 })
 
 test('merged orders that the server has separated go to their own buyers, also after one of them was split', () => {

@@ -2,6 +2,7 @@
  * What the seller does in the platform order list: receivers, split orders, goods to ship, what was ordered. A refresh
  * replaces the server's rows, so this is kept apart from them, and `applyChanges` returns the rows to show.
  */
+import { toRaw } from 'vue'
 import type { Id } from '@/project/records/common'
 import type { Binding, PtOrderGoodsItem, PtOrderInfo, PtOrderItem } from '@/project/records/platformOrder'
 import type { PlatformReceiver } from '@/project/records/receiver'
@@ -12,12 +13,14 @@ export type TemporaryBinding = Pick<Binding, 'bind_items' | 'goods_site_info'>
 interface Change {
   /** `key` of the row that shows the line. */
   rowKey?: string
+  /** `key` of the row under which that row stands, if it was split off. */
+  below?: string
   /** Replaces the buyer's own address. */
   receiver?: PlatformReceiver
   /** Goods for this order only. Without `goods` the line ships its permanently bound ones. */
   binding?: { sold: string; goods?: TemporaryBinding }
-  /** `done`: ordered, suspended or resumed. `unanswered`: it may have been ordered. Later replies of the list decide. */
-  mark?: 'done' | 'unanswered'
+  /** `done`: ordered, suspended or resumed. `uncertain`: it may have been ordered. Later replies of the list decide. */
+  mark?: 'done' | 'uncertain'
 }
 
 /** In the order in which the seller made them. `target` is the key of a line, or of an order with all its lines. */
@@ -45,6 +48,9 @@ const piecesOf = ({ s_id, orders, orders_info }: OrderRow): Piece[] =>
     return order.items.map((line) => ({ key: lineKey(ofOrder, line.id), ofOrder, order_sn, order, line }))
   })
 
+/** Read from the raw record, so that a row doesn't vanish as soon as its switch is turned off. */
+const isDropShipped = ({ line }: Piece): boolean => !line || Boolean(toRaw(line).is_set_df)
+
 export const changeReceiver = (row: PtOrderItem, receiver: PlatformReceiver): SellerChanges =>
   piecesOf(row).map(({ key }) => ({ target: key, rowKey: row.key, receiver }))
 
@@ -52,14 +58,17 @@ export const changeReceiver = (row: PtOrderItem, receiver: PlatformReceiver): Se
 export const unmerge = (row: OrderRow): SellerChanges =>
   piecesOf(row).map(({ key, ofOrder }) => ({ target: key, rowKey: ofOrder }))
 
-/** The first group of lines stays in the row, each other group gets its own. */
+/** The first group of lines stays in the row, each other group gets its own below. */
 export function splitOrder(
-  { s_id }: OrderRow,
+  { s_id, key }: PtOrderItem,
   { order_sn }: PtOrderInfo,
   [, ...groups]: Id[][],
 ): SellerChanges {
   const keyOf = (id: Id) => lineKey(orderKey(s_id, order_sn), id)
-  return groups.flatMap((ids) => ids.map((id) => ({ target: keyOf(id), rowKey: keyOf(ids.join()) })))
+  const rowKeys = groups.map((ids) => keyOf(ids.join()))
+  return groups.flatMap((ids, at) =>
+    ids.map((id) => ({ target: keyOf(id), rowKey: rowKeys[at], below: rowKeys[at - 1] ?? key })),
+  )
 }
 
 /** The buyer can change a line's SKU and count. Goods bound for the former ones don't fit then. */
@@ -104,8 +113,8 @@ function latestChanges(changes: SellerChanges): Map<string, Change> {
 }
 
 /**
- * Orders that the server no longer lists although only some of their lines were ordered. `lastListed` has the latest row
- * of each order by its key.
+ * Orders that the server no longer lists although some of their lines were never sent. `lastListed` has the latest row of
+ * each order by its key.
  */
 export function partlyOrderedRows(
   changes: SellerChanges,
@@ -114,16 +123,14 @@ export function partlyOrderedRows(
 ): PtOrderItem[] {
   const latest = latestChanges(changes)
   const listedOrders = new Set(listed.flatMap(piecesOf).map(({ ofOrder }) => ofOrder))
-
-  function isPartlyOrdered(order: string, pieces: Piece[]): boolean {
-    if (listedOrders.has(order) || latest.get(order)?.mark === 'done') return false
-    const marks = pieces.map(({ key }) => latest.get(key)?.mark)
-    return marks.some(Boolean) && marks.some((mark) => mark !== 'done')
-  }
+  const wasSent = ({ key, ofOrder }: Piece) => [key, ofOrder].some((target) => latest.get(target)?.mark)
 
   return [...lastListed].flatMap(([order, row]) => {
+    if (listedOrders.has(order)) return []
     const pieces = piecesOf(row).filter(({ ofOrder }) => ofOrder === order)
-    return isPartlyOrdered(order, pieces) ? toRow([order, { row, pieces }]) : []
+    const open = pieces.filter((piece) => !wasSent(piece))
+    const isPartlyOrdered = open.length < pieces.length && open.some(isDropShipped)
+    return isPartlyOrdered ? toRow([order, { row, pieces: open }]) : []
   })
 }
 
@@ -174,11 +181,22 @@ function addPiece(
   shown.set(key, { row, receiver, pieces })
 }
 
+/** Keys of the rows that were split off, from top to bottom. */
+function splitRowKeys(changes: SellerChanges): string[] {
+  const keys: string[] = []
+  for (const { rowKey, below } of changes)
+    if (rowKey && below && !keys.includes(rowKey)) keys.splice(keys.indexOf(below) + 1, 0, rowKey)
+  return keys
+}
+
 /** The server's rows with the seller's changes. Rows without changes stay the same objects. */
 export function applyChanges(rows: PtOrderItem[], changes: SellerChanges): PtOrderItem[] {
   const latest = latestChanges(changes)
   const isDone = ({ key, ofOrder }: Piece) =>
     [key, ofOrder].some((target) => latest.get(target)?.mark === 'done')
+  const splitRows = splitRowKeys(changes)
+  /** Pieces that stay in their order's row come first. */
+  const placeOf = ({ key }: Piece) => splitRows.indexOf(latest.get(key)?.rowKey ?? '')
   const shown = new Map<string, ShownRow>()
   /** The server's list can move on between the requests for two pages. Then it has an order twice. */
   const seen = new Set<string>()
@@ -194,6 +212,7 @@ export function applyChanges(rows: PtOrderItem[], changes: SellerChanges): PtOrd
     }
     // Pieces without a row of their own share one. It gets the key of the server's next reply, so that it stays ticked.
     const rowKey = open.find(({ key }) => !latest.get(key)?.rowKey)?.ofOrder ?? row.key
+    open.sort((one, other) => placeOf(one) - placeOf(other))
     for (const piece of open) addPiece(shown, row, piece, { rowKey, ...latest.get(piece.key) })
   }
   return [...shown].map(toRow)

@@ -16,6 +16,8 @@ import { usePlatformOrderFilter } from './usePlatformOrderFilter'
 import { useOrderShops } from './useOrderShops'
 
 const PAGE_SIZE = 30
+/** Orders are made at the prices of the rows, which change from day to day. */
+const FRESH_MS = 60 * 60 * 1000
 
 const linesIn = (rows: PtOrderItem[]): number => rows.flatMap(linesOf).length
 
@@ -30,7 +32,7 @@ export function useOrderList(page: Page<'/pages/e-commerce/dropshipping/order/or
   const changes = shallowRef<SellerChanges>([])
   /** The latest row of each order, by `orderKey`. */
   const lastListed = new Map<string, PtOrderItem>()
-  let lastTotal = 0
+  let loadedAt = 0
 
   const serverList = usePagedList(
     page,
@@ -53,13 +55,13 @@ export function useOrderList(page: Page<'/pages/e-commerce/dropshipping/order/or
     },
     {
       pageSize: PAGE_SIZE,
-      onSuccess({ rows, total, pageNo }) {
+      onSuccess({ rows, pageNo }) {
         for (const row of serverList.rows)
           for (const order_sn of row.orders) lastListed.set(orderKey(row.s_id, order_sn), row)
-        // Orders have left the server's list, so others have moved up into the pages that are already loaded.
-        const haveLeft = total < lastTotal || linesIn(list.rows) < linesIn(unchangedRows.value)
-        if (pageNo > 1 && haveLeft) serverList.refresh()
-        lastTotal = total
+        // Orders placed or suspended here have left the server's list, and others have moved up into the pages that are
+        // already loaded. If as many new ones have come, the total doesn't show it.
+        if (pageNo > 1 && linesIn(list.rows) < linesIn(unchangedRows.value)) serverList.refresh()
+        if (pageNo === 1) loadedAt = Date.now()
         if (Number(page.query.skugl) === 1) bindLines(rows)
       },
     },
@@ -109,6 +111,8 @@ export function useOrderList(page: Page<'/pages/e-commerce/dropshipping/order/or
     serverList.reload()
   }
 
+  /** After a change on the server: the reply to a list request under way may not contain it yet. */
+  const replaceLateReply = (): void => void (serverList.loading && serverList.refresh())
   const refreshIfStarted = (): void => void (serverList.started && serverList.refresh())
 
   function chooseShops(chosen: OrderShop[]): void {
@@ -117,10 +121,20 @@ export function useOrderList(page: Page<'/pages/e-commerce/dropshipping/order/or
   }
 
   reload()
-  onShow(() => void (isLoadOver.value && shops.refresh()))
+  onShow(() => {
+    if (isLoadOver.value) void shops.refresh()
+    const isOld = loadedAt && Date.now() - loadedAt > FRESH_MS
+    if (isOld && !serverList.loading) serverList.refresh({ mask: true })
+  })
   onAppEvent('platformOrderSubmitted', (row) => addChanges(markSent(row, 'done')))
-  onAppEvent('platformOrderUnanswered', (row) => addChanges(markSent(row, 'unanswered')))
+  onAppEvent('platformOrderUncertain', (row) => addChanges(markSent(row, 'uncertain')))
   onAppEvent('ordersCreated', refreshIfStarted)
+  // The rows stay, but their orders start with the new options.
+  onAppEvent('shopOrderConfigChanged', ({ shop_id, config }) => {
+    for (const row of [...lastListed.values(), ...serverList.rows])
+      if (isSameId(row.s_id, shop_id)) row.df_config = { ...row.df_config, ...config }
+    replaceLateReply()
+  })
   // The platform orders of a cancelled order are listed again.
   onAppEvent('updateOrderStatusNotification', ({ new_status }) => {
     if (new_status === orderStatus.cancelled) refreshIfStarted()
@@ -139,8 +153,7 @@ export function useOrderList(page: Page<'/pages/e-commerce/dropshipping/order/or
     changeRow,
     linesOfSameSku,
     reload,
-    /** After a change on the server: the reply to a list request under way may not contain it yet. */
-    replaceLateReply: () => serverList.loading && serverList.refresh(),
+    replaceLateReply,
     chooseShops,
   }
 }

@@ -1,10 +1,10 @@
 import { ref } from 'vue'
 import { requestError } from '@/common/errors'
 import type { Page } from '@/composables/usePage'
-import { appEvents, holdTapsForAmount } from '@/platform'
+import { appEvents } from '@/platform'
 import { $api } from '@/project/api'
 import { whileOrdering } from '@/project/beingOrdered'
-import type { PlatformOrderBody } from '@/project/records/newOrder'
+import { ORDERED_BEFORE, type PlatformOrderBody } from '@/project/records/newOrder'
 import type { Offer } from '../core/offer'
 import { hasRegion, type SubmissionKind, type SubmissionOrder } from '../core/submission'
 import { useCreation } from '../core/useCreation'
@@ -37,8 +37,6 @@ export function usePlatformSubmission<Draft extends PlatformDraft>(
     const failure = await submission.loadCourierInfoByArea()
     if (failure) return void (page.pageStatus = failure.status)
     isLoadOver.value = true
-    // The orders are complete, so a hasty tap would send them.
-    if (page.isTop) holdTapsForAmount()
   }
 
   async function prepare(orders: Order[]): Promise<boolean> {
@@ -67,7 +65,14 @@ export function usePlatformSubmission<Draft extends PlatformDraft>(
     },
     send: (body) => $api.order.createDropShippingOrder(body),
     onCreated: (order) => appEvents.emit('platformOrderSubmitted', order),
-    onUnanswered: (order) => appEvents.emit('platformOrderUnanswered', order),
+    onUnanswered: (order) => appEvents.emit('platformOrderUncertain', order),
+    // None is sent again. The list loads anew, to show what is left of those that were ordered elsewhere.
+    async ordersToRetry(refusals) {
+      const repeated = refusals.filter(({ error }) => error.msg.includes(ORDERED_BEFORE))
+      for (const { order } of repeated) appEvents.emit('platformOrderUncertain', order)
+      if (repeated.length) appEvents.emit('ordersCreated')
+      return []
+    },
   })
 
   function submit(): Promise<void> {
