@@ -3,7 +3,7 @@ import type { List } from './calls'
 
 const NEWEST_ROWS = 60
 
-/** Finds out whether a call without a reply has made its record: looks for that among the newest rows of a list. */
+/** Looks among the newest rows of a list, such as for the record that a call without a reply may have made. */
 export async function findRow<Row>(
   load: (query: ListQuery) => Promise<List<Row>>,
   query: Record<string, unknown>,

@@ -16,7 +16,10 @@ import {
   type shopPermission,
 } from '../../records/platformShop'
 import { allRows, ask, get, post, reads } from '../calls'
+import { changesFirst } from '../changesFirst'
 import type { OfShop } from './params'
+
+const configs = changesFirst()
 
 /** The number of the user's shops on a platform (the server's spelling), and that of their orders to ship. */
 interface PlatformCount {
@@ -55,9 +58,11 @@ export const dropShippingShops = {
   updateDropShippingPlatformShopDefaultDF: (params: OfShop & { is_default_order: number }) =>
     post('pt/shop/setDefOrder', params),
   loadDropShippingPlatformShopConfig: (params: { paitai: Id; shop_id: Id }) =>
-    get<ShopOrderConfig>('v1/orderConfig/getShopConfig', params).then(reads(shopOrderConfigShape)),
+    configs
+      .load(() => get<ShopOrderConfig>('v1/orderConfig/getShopConfig', params))
+      .then(reads(shopOrderConfigShape)),
   updateDropShippingPlatformShopConfig: (params: SaveShopConfigBody) =>
-    post('v1/orderConfig/setShopConfig', params),
+    configs.change(post('v1/orderConfig/setShopConfig', params)),
   loadDropShippingPlatformShopAddress: (params: OfShop) =>
     ask<PlatformAddress[]>('pt/shop/getRefundAddress', params).then(
       reads([{ reciever_name: 'text', pt_address: 'text', site_id: 'number' }]),

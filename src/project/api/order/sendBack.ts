@@ -11,10 +11,14 @@ import {
   type SendBackItem,
 } from '../../records/sendBack'
 import { allRows, ask, get, pagedRows, post, reads } from '../calls'
+import { changesFirst } from '../changesFirst'
+
+const applications = changesFirst()
 
 export const sendBack = {
   loadReturnSendBackList: (params: ListQuery) =>
-    get<PagedRows<SendBackItem>>('v1/courierReturnOrder/getList', params)
+    applications
+      .load(() => get<PagedRows<SendBackItem>>('v1/courierReturnOrder/getList', params))
       .then(reads({ total: 'number', data: [sendBackShape] }))
       .then(pagedRows),
   checkReturnCourierNo: (params: { courier_no: string }) =>
@@ -25,7 +29,8 @@ export const sendBack = {
     ask<SendBackFee>('v1/courierReturnOrder/calculateAmount', params, site).then(reads({}, 'payment_money')),
   addReturnSendBack: (params: SendBackBody, site?: string) =>
     post('v1/courierReturnOrder/save', params, site),
-  updateReturnSendBack: (params: WithId & SendBackBody) => post('v1/courierReturnOrder/edit', params),
+  updateReturnSendBack: (params: WithId & SendBackBody) =>
+    applications.change(post('v1/courierReturnOrder/edit', params)),
   cancelReturnSendBack: (params: WithId) => post('v1/courierReturnOrder/cancel', params),
   loadReturnsGoodsList: (params: { goods_no: string; sku_code: string }, site?: string) =>
     ask<ReturnStockGoodsItem[]>('v1/refundPickingGoods/getListGroup', params, site)

@@ -22,11 +22,15 @@ import {
 import type { CourierCompany } from '../../records/refund'
 import { paymentOrderShape, type PaymentOrder } from '../../records/user'
 import { ask, confirmedBy, get, post, reads } from '../calls'
+import { changesFirst } from '../changesFirst'
 import type { OfOrder } from './params'
 
+const config = changesFirst()
+
 export const submission = {
-  loadSubmitOrderConfig: () => get<ConfigInfo>('v1/user/getConfig').then(reads(configInfoShape)),
-  saveSubmitOrderConfig: (params: SaveConfigBody) => post('v1/user/saveConfig', params),
+  loadSubmitOrderConfig: () =>
+    config.load(() => get<ConfigInfo>('v1/user/getConfig')).then(reads(configInfoShape)),
+  saveSubmitOrderConfig: (params: SaveConfigBody) => config.change(post('v1/user/saveConfig', params)),
   loadSubmitOrderPlatform: (params: { type: 1; df_type: typeof dfType.manual }) =>
     get<OrderSource[]>('v1/getPtList', params).then(reads([{ paitai: 'number', name: 'text' }])),
   /** The couriers of each site, by site id. */

@@ -9,6 +9,7 @@ import {
 } from '../../records/upload'
 import { ask, get, image, post, reads } from '../calls'
 import { type OfShop, isOwnGoods } from './params'
+import { settings } from './shopSettings'
 
 export const preparation = {
   loadUploadGoods: (
@@ -21,13 +22,19 @@ export const preparation = {
       : get<SourceGoods>('pt/upGoods/getGoodsInfo', params)
     ).then(reads(sourceGoodsShape)),
   loadUploadConfig: (params: { pt_id: Id }) =>
-    get<UploadConfig>('v1/pddshop/getUploadGoods', params).then(reads({ lirun_formula: 'text' })),
+    settings
+      .load(() => get<UploadConfig>('v1/pddshop/getUploadGoods', params))
+      .then(reads({ lirun_formula: 'text' })),
   /** With `goods_id`, each shop has `is_up`: whether the goods have been listed in it. */
   loadUploadShopList: (params: { pt_id: Id; shop_type?: Id; goods_id?: Id; sq_type?: Id }) =>
-    get<ManagedShop[]>(
-      Number(params.goods_id || 0) === 0 ? 'pt/shop/getList' : 'pt/upGoodsV2/getShopsAndUpGoods',
-      params,
-    ).then(reads([managedShopShape])),
+    settings
+      .load(() =>
+        get<ManagedShop[]>(
+          Number(params.goods_id || 0) === 0 ? 'pt/shop/getList' : 'pt/upGoodsV2/getShopsAndUpGoods',
+          params,
+        ),
+      )
+      .then(reads([managedShopShape])),
   /** Here `shop_id` is the shop's own, not the record's `id`. */
   deleteUploadShopItem: (params: OfShop) => post('pt/shop/delShop', params),
   loadUploadShopTempateList: (params: OfShop) =>

@@ -10,6 +10,10 @@ import {
 } from '../../records/shopSettings'
 import type { WaterImageConfig } from '../../records/upload'
 import { get, post, reads } from '../calls'
+import { changesFirst } from '../changesFirst'
+
+/** The settings come with several calls, and goods are listed at prices that depend on them. */
+export const settings = changesFirst()
 
 /** The other platforms share one path. */
 const categoryTreePaths: Record<number, string | undefined> = {
@@ -27,14 +31,16 @@ export const shopSettings = {
       reads(optional([{}])),
     ),
   /** The server keeps the formula, the stock and the upload mode with the user, the rest with the shop. */
-  async saveShopUploadConfig(params: { pt_id: Id; shop_id?: Id } & ShopSettingsBody, onlyShop?: boolean) {
-    if (onlyShop !== true) await post('v1/user/setUpGoodsConfig', params)
-    return post('pt/shop/setConfig', params)
+  saveShopUploadConfig(params: { pt_id: Id; shop_id?: Id } & ShopSettingsBody, onlyShop?: boolean) {
+    const saveForShop = () => post('pt/shop/setConfig', params)
+    return settings.change(
+      onlyShop === true ? saveForShop() : post('v1/user/setUpGoodsConfig', params).then(saveForShop),
+    )
   },
   loadShopUploadConfig: (params: { paitai: Id; shop_id: Id }) =>
-    get<WaterImageConfig | undefined>('v1/user/getUpGoodsConfig', params).then(
-      reads(optional({ def_water_image: 'text' })),
-    ),
+    settings
+      .load(() => get<WaterImageConfig | undefined>('v1/user/getUpGoodsConfig', params))
+      .then(reads(optional({ def_water_image: 'text' }))),
   saveUploadConfig: (params: { shop_id?: Id; paitai: Id } & UpGoodsConfig) =>
-    post('v1/user/setUpGoodsConfig', params),
+    settings.change(post('v1/user/setUpGoodsConfig', params)),
 }

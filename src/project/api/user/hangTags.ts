@@ -9,6 +9,9 @@ import {
   type BrandPosting,
 } from '../../records/hangTag'
 import { ask, confirmedBy, pagedRows, post, reads } from '../calls'
+import { changesFirst } from '../changesFirst'
+
+const applications = changesFirst()
 
 export const hangTags = {
   loadBrandList: (params: ListQuery) =>
@@ -18,7 +21,8 @@ export const hangTags = {
   recoveryBrand: (params: { id: Id; is_recovery: number } | { id: Id; status: number }) =>
     post('v1/erpOrderBrandLabel/edit', params),
   loadApplyBrandList: (params: ListQuery) =>
-    ask<PagedRows<BrandApplyItem>>('v1/erpOrderBrandApply/getList', params)
+    applications
+      .load(() => ask<PagedRows<BrandApplyItem>>('v1/erpOrderBrandApply/getList', params))
       .then(reads({ total: 'number', data: [brandApplyShape] }))
       .then(pagedRows),
   applyBrand: (params: BrandApplyBody) =>
@@ -28,5 +32,6 @@ export const hangTags = {
   payApplyBrand: (params: WithId) => post('v1/erpOrderBrandApply/doPay', params),
   cancelApplyBrand: (params: WithId) => post('v1/erpOrderBrandApply/cancel', params),
   deleteApplyBrand: (params: WithId) => post('v1/erpOrderBrandApply/del', params),
-  editApplyBrand: (params: WithId & BrandPosting) => post('v1/erpOrderBrandApply/edit', params),
+  editApplyBrand: (params: WithId & BrandPosting) =>
+    applications.change(post('v1/erpOrderBrandApply/edit', params)),
 }

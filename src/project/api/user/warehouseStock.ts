@@ -12,10 +12,12 @@ import {
   type WarehouseStockGroup,
 } from '../../records/warehouseStock'
 import { allRows, ask, pagedRows, post, reads } from '../calls'
+import { changesFirst } from '../changesFirst'
 import { addOrEdit } from './params'
 
 const IN = 'v1/erpUserhouseEntryApply'
 const OUT = 'v1/erpUserhouseOutApply'
+const applications = changesFirst()
 
 /** An empty text matches everything. */
 interface StockQuery {
@@ -33,9 +35,11 @@ export const warehouseStock = {
       .then(reads({ data: [stockInShape] }))
       .then(pagedRows),
   loadCloudWarehouseApplyStockInDetails: (params: WithId, site?: string) =>
-    ask<StockInApplyItem>(`${IN}/getInfo`, params, site).then(reads(stockInShape, 'id')),
+    applications
+      .load(() => ask<StockInApplyItem>(`${IN}/getInfo`, params, site))
+      .then(reads(stockInShape, 'id')),
   edtiCloudWarehouseApplyStockIn: (params: StockInBody, kind: number | string, site?: string) =>
-    post(addOrEdit(IN, kind), params, site),
+    applications.change(post(addOrEdit(IN, kind), params, site)),
   cancelCloudWarehouseApplyStockIn: (params: WithId, site?: string) => post(`${IN}/cancel`, params, site),
 
   loadCloudWarehouseStockList: (params: StockQuery, site?: string) =>
@@ -48,8 +52,10 @@ export const warehouseStock = {
       .then(reads({ data: [stockOutShape] }))
       .then(pagedRows),
   loadCloudWarehouseApplyStockOutDetails: (params: WithId, site?: string) =>
-    ask<StockOutApplyItem>(`${OUT}/getInfo`, params, site).then(reads(stockOutShape, 'id')),
+    applications
+      .load(() => ask<StockOutApplyItem>(`${OUT}/getInfo`, params, site))
+      .then(reads(stockOutShape, 'id')),
   cancelCloudWarehouseApplyStockOut: (params: WithId, site?: string) => post(`${OUT}/cancel`, params, site),
   editCloudWarehouseApplyStockOut: (params: StockOutBody, kind: number | string, site?: string) =>
-    post(addOrEdit(OUT, kind), params, site),
+    applications.change(post(addOrEdit(OUT, kind), params, site)),
 }

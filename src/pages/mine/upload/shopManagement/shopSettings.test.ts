@@ -189,7 +189,7 @@ describe('the defaults', () => {
     await app.tap('删除图片')
     server.fail('setUpGoodsConfig')
     await app.tap('确定')
-    await app.answer('知道了')
+    expect(app.toast()).toContain('未收到服务器回复')
     expect(app.text()).toContain('水印图已设置')
     await app.tap('确定')
     expect(app.sent('setUpGoodsConfig')).toMatchObject([{ def_water_image: '' }, { def_water_image: '' }])

@@ -25,8 +25,6 @@ export function useShopConfig(subject: string) {
   const shop = code && saved && String(saved.id) === shopId ? reactive(saved) : undefined
   const { runAction } = useAction()
 
-  const reloadShopList = () => setTimeout(() => page.emit('reloadDatas'), NOTIFY_AFTER_MS)
-
   const save = (
     body: ShopSettingsBody,
     options: { error?: string; onlyShop?: boolean } = {},
@@ -39,9 +37,7 @@ export function useShopConfig(subject: string) {
           options.onlyShop,
         ),
       successText: '修改成功！',
-      onSuccess: reloadShopList,
-      // The defaults are saved with two requests, and the first one may have succeeded.
-      onError: reloadShopList,
+      reload: () => setTimeout(() => page.emit('reloadDatas'), NOTIFY_AFTER_MS),
     })
 
   return { page, platform, platformType, platformTitle, shop, runAction, save }
