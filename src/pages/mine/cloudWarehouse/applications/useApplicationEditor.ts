@@ -3,14 +3,23 @@ import { showSuccess } from '@/common/feedback'
 import { useAction } from '@/composables/useAction'
 import { useLoad } from '@/composables/useLoad'
 import { usePage } from '@/composables/usePage'
-import { editType, type EditType, type Id, type WithId } from '@/project/records/common'
+import type { List } from '@/project/api/calls'
+import { findRow } from '@/project/api/findRow'
+import {
+  editType,
+  isSameId,
+  type EditType,
+  type Id,
+  type ListQuery,
+  type WithId,
+} from '@/project/records/common'
 import { useSuppliers } from '../common/useSuppliers'
 import { useWarehouseSites } from '../common/useWarehouseSites'
 
 export type EditorRoute = `/pages/mine/cloudWarehouse/applyStock${'In' | 'Out'}/edit/edit`
 
 /** What differs between the stock-in and the stock-out editor. */
-interface EditorKind<Saved, Body> {
+interface EditorKind<Saved, Row, Body> {
   titles: Record<keyof typeof editType, string>
   loadSaved(params: WithId, site?: string): Promise<{ data: Saved }>
   /** Fills the form from the saved application. Called after the suppliers have been loaded. */
@@ -21,14 +30,18 @@ interface EditorKind<Saved, Body> {
   validate(): string
   createBody(supplierId: Id): Body
   save(body: Body, type: EditType, site?: string): Promise<{ msg: string }>
-  /** Whether the server has this new application. Asked when the reply to `save` is missing. */
-  isSaved(body: Body, site?: string): Promise<boolean>
-  /** The list page, where users can check whether an application without a reply was saved. */
-  list: { name: string; open(site?: string): void }
+  /** Whether `row` can have been created from `body`. Earlier applications may have the same content. */
+  isSame(row: Row, body: Body): boolean
+  /** Called when the server has refused the application. */
+  onRefused?(): void
+  /** The applications, newest first, and the page where users can check whether one without a reply was saved. */
+  list: { name: string; load(query: ListQuery, site?: string): Promise<List<Row>>; open(site?: string): void }
 }
 
 /** Shared by both editors: choice of site and supplier, loading a saved application, submitting the form. */
-export function useApplicationEditor<Saved, Body extends { id?: Id }>(kind: EditorKind<Saved, Body>) {
+export function useApplicationEditor<Saved, Row extends WithId, Body extends { id?: Id }>(
+  kind: EditorKind<Saved, Row, Body>,
+) {
   const page = usePage<EditorRoute>()
   const { id = '' } = page.query
   const isChange = Boolean(Number(page.query.type))
@@ -46,11 +59,40 @@ export function useApplicationEditor<Saved, Body extends { id?: Id }>(kind: Edit
   const site = () => sites.chosen?.site_code
   const suppliers = useSuppliers(site)
 
+  /**
+   * By site, the newest application when the site was chosen: only those before it in the list can have been created by this
+   * form. Missing if the list couldn't be loaded.
+   */
+  const newestBefore = new Map<string | undefined, Promise<{ id?: Id } | undefined>>()
+
+  function rememberNewest(siteCode?: string): void {
+    if (isChange || newestBefore.has(siteCode)) return
+    const newest = kind.list.load({ page: 1, limit: 1 }, siteCode).then(
+      ({ rows }) => ({ id: rows[0]?.id }),
+      () => void newestBefore.delete(siteCode),
+    )
+    newestBefore.set(siteCode, newest)
+  }
+
+  /** Whether the server has this new application. */
+  async function isSaved(body: Body, siteCode?: string): Promise<boolean> {
+    const newest = await newestBefore.get(siteCode)
+    if (!newest) return false
+    const isOld = (row: Row) => isSameId(row.id, newest.id)
+    const found = await findRow(
+      (query) => kind.list.load(query, siteCode),
+      {},
+      (row) => isOld(row) || kind.isSame(row, body),
+    )
+    return found !== undefined && !isOld(found)
+  }
+
   /** The saved application fills the form only once: later loads only refresh the suppliers. */
   let needsSaved = isChange
   const load = useLoad(
     page,
     async () => {
+      rememberNewest(site())
       // In parallel: one after the other could outlast the mask, and `fillForm` would overwrite what was typed by then.
       const [saved] = await Promise.all([
         needsSaved ? kind.loadSaved({ id }, site()) : undefined,
@@ -70,8 +112,8 @@ export function useApplicationEditor<Saved, Body extends { id?: Id }>(kind: Edit
   type Content = { body: Body; siteCode?: string }
   /** Only for new applications: sending a change twice does no harm. */
   const duplicateCheck = {
-    findOutcome: async ({ body, siteCode }: Content) => doneIf(await kind.isSaved(body, siteCode)),
-    whereToCheck: { text: `查看${kind.list.name}`, open: () => kind.list.open(site()) },
+    findOutcome: async ({ body, siteCode }: Content) => doneIf(await isSaved(body, siteCode)),
+    whereToCheck: { subject: page, text: `查看${kind.list.name}`, open: () => kind.list.open(site()) },
   }
 
   const { runAction } = useAction()
@@ -90,6 +132,7 @@ export function useApplicationEditor<Saved, Body extends { id?: Id }>(kind: Edit
         showSuccess(reply?.msg ?? '提交成功！')
         page.closeThen(() => page.emit('reloadDatas', type))
       },
+      onError: ({ isUnanswered }) => isUnanswered || kind.onRefused?.(),
     })
 
   return { page, sites, site, suppliers, submit, runAction }

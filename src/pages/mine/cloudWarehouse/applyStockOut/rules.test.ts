@@ -7,6 +7,7 @@ import {
   stockOutBody,
   stockOutGoods,
   toggleSku,
+  updateStock,
   validateStockOut,
 } from './rules'
 
@@ -71,6 +72,21 @@ test('the pieces of a saved application are available besides the stock, and eac
   ])
   const body = stockOutBody(fromConsignee(receiver), 301, goods, '')
   expect(body.detail_list).toEqual([asked(3), asked(2, 12)])
+})
+
+test('the present stock limits what was entered, and keeps the rest', () => {
+  const goods = stockOutGoods(stockOf(9, 9, 9, 9), [{ sku_code: 'A', apply_num: 2 }])
+  const skus = goods[0].sku_list
+  for (const [at, pieces] of [9, 5, 4].entries()) setSkuNumber(skus[at], pieces)
+  // The last two are sold out, and no longer listed.
+  updateStock(goods, stockOf(1, 7))
+  expect(skus.map((sku) => [sku.count, sku.apply_num])).toEqual([
+    [1, 3],
+    [7, 5],
+    [0, 0],
+    [0, 0],
+  ])
+  expect(skus.map(isRequested)).toEqual([true, true, false, false])
 })
 
 test('a saved line that is out of stock has to be unticked before the form can be sent', () => {

@@ -86,6 +86,15 @@ export function setSkuNumber(sku: StockOutSku, number: number): void {
   if (number > 0) sku.checked = true
 }
 
+/** Changes the form to the present stock. What the user has entered stays, as far as it is there. */
+export function updateStock(goods: readonly StockOutGoods[], stock: readonly StockGoods[] = []): void {
+  const present = stock.flatMap(({ sku_list }) => sku_list)
+  for (const sku of goods.flatMap(({ sku_list }) => sku_list)) {
+    sku.count = present.find(({ sku_id }) => isSameId(sku_id, sku.sku_id))?.count ?? 0
+    sku.apply_num = Math.min(sku.apply_num, maxPieces(sku))
+  }
+}
+
 const requestedSkus = (goods: readonly StockOutGoods[]): StockOutSku[] =>
   goods.flatMap(({ sku_list }) => sku_list).filter(isRequested)
 

@@ -60,6 +60,16 @@ test('a saved application fills the form, and is sent with the changes', async (
   await vi.waitFor(() => expect(reloadDatas.mock.calls).toEqual([[1]]))
 })
 
+test('a quantity typed for an unticked SKU ticks it, and 0 does not', async () => {
+  const app = await change()
+  await app.tap(/已选 2 个SKU/)
+  await app.type('输入数量', '0', { nth: 2 })
+  await app.type('输入数量', '12', { nth: 1 })
+  await app.tap('确认')
+  await app.tap('提交申请')
+  expect(savedSkus(app)).toEqual([[500101, 500102, 500103, 500301]])
+})
+
 test('two quick taps save once, and the list reloads even if the user has left the page', async () => {
   const reloadDatas = vi.fn()
   const app = await change(7107, reloadDatas)

@@ -117,6 +117,12 @@ export function skusOf(skus: readonly GoodsSku[], saved?: readonly StockInDetail
   return [...deletedSkus(skus, saved), ...existing]
 }
 
+/** Sets what the user has typed. An amount above 0 ticks the SKU, as in a stock-out. */
+export function setAmount(sku: StockInSku, field: 'apply_num' | 'shop_total_price', typed: string): void {
+  sku[field] = typed
+  if (toAmount(typed) > 0) sku.checked = true
+}
+
 export const checkedSkus = (line: StockInGoodsLine): StockInSku[] =>
   line.sku_list.filter((sku) => sku.checked)
 
@@ -168,7 +174,7 @@ export const stockInBody = (
     .map((sku) => ({ user_sku_id: sku.sku_id, sku_code: sku.sku_code, ...amountsOf(sku) })),
 })
 
-/** Whether `saved` was created from `body`. Courier numbers are unique, so the SKUs' quantities needn't be compared. */
+/** Whether `saved` can have been created from `body`. The server may write quantities and prices in another way. */
 export const isSameStockIn = (saved: StockInApplyItem, body: StockInBody): boolean =>
   saved.status !== applyStatus.revoked &&
   saved.courier_no === body.courier_no.join(',') &&

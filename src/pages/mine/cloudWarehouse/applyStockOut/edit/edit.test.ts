@@ -45,11 +45,11 @@ test.each([0, -3, '-3'])(
   },
 )
 
-test('if the server refuses the quantity, the form stays open and can be corrected', async () => {
+test('if there is less in stock by now, the form shows that and can be sent again', async () => {
   const app = await openWithStock(26)
   await app.tap('提交申请')
   expect(app.toast()).toContain('库存不足')
-  await app.tap('减少')
+  expect(app.text()).toContain('库存(件/个): 25')
   await app.tap('提交申请')
   expect(app.toast()).toBe('申请成功')
   expect(app.sent('OutApply/add')[1]).toMatchObject({ supplier_id: 302, detail_list: [{ apply_num: 25 }] })
