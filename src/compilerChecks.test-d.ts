@@ -78,6 +78,9 @@ const findOutcome = async (name: string) => doneIf(name)
 void actions.runAction({ content: () => '晓晓', send: async () => undefined, findOutcome })
 // @ts-expect-error without `content`, a changed form could be taken for the one that was sent
 void actions.runAction({ send: async () => undefined, findOutcome })
+const whereToCheck = { text: '查看订单', open() {} }
+// @ts-expect-error without `subject`, another thing could be taken for the one that was sent
+void actions.runAction({ send: async () => undefined, whereToCheck })
 
 interface Parcel {
   id: Id

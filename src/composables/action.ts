@@ -24,22 +24,22 @@ export interface Options<Reply> {
   successText?: string
   /** Called after success, even if the page has closed. May start another action. */
   onSuccess?: (reply: Reply) => unknown
-  /** By the server's error code: called instead of the error toast. */
-  errorHandlers?: Record<number, (error: RequestError) => unknown>
   /** Loads again what the action changes. Also called after a missing reply, since the server may have carried it out. */
   reload?: () => unknown
-  /** Called after any failure without an error handler, when the toast shows. */
+  /** Called after any failure, when the toast shows. */
   onError?: (error: RequestError) => void
   /**
-   * For what must not happen twice (an order, a payment). After a missing reply, the next tap asks before it is sent again,
-   * also when the page was closed and opened anew.
+   * For what must not happen twice (an order, a payment). After a missing reply, the next attempt at the same subject asks
+   * before it is sent again, also when the page was closed and opened anew.
    */
-  whereToCheck?: PlaceToCheck
-  /**
-   * What must not happen twice, if the page sends several such things: the fee of a row, a SKU for the cart. By default it
-   * is the page's form.
-   */
-  subject?: string
+  whereToCheck?: PlaceToCheck & {
+    /**
+     * What is sent. The form that the user fills in: it stays the same when it is corrected, and another form with the same
+     * content counts as the same too. Or a text, if there is a name for it: the fee of a row, a SKU for the cart. Or the
+     * names of several things that are sent together: asks if one of them was sent before.
+     */
+    subject: object | string | string[]
+  }
   /** Stays busy after success, until `release` is called. */
   once?: boolean
   /** It uploads pictures of a form. Other actions of the page are refused until it has ended. */
@@ -70,38 +70,49 @@ export type Action<Reply, Content = unknown> = Call<Reply> | Form<Reply, Content
 
 /** An action with the content of one tap. */
 export interface Attempt<Reply> extends Options<Reply>, SentAttempt {
-  /** The same for all attempts at the same thing, also on other pages. */
-  key: string
   send: () => Promise<Reply>
   findOutcome?: () => Promise<Outcome<Reply> | undefined>
 }
 
 export function attemptOf<Reply, Content>(
   action: Action<Reply, Content>,
-  page: Pick<PageContext, 'address' | 'instance'>,
+  { route }: Pick<PageContext, 'route'>,
 ): Attempt<Reply> {
-  const { subject, whereToCheck } = action
-  const key = `${$user.accountId()} ${subject ?? `${page.address} ${whereToCheck?.text}`}`
-  const form = subject ?? page.instance
-  if (!action.content) return { ...action, key, form }
-
-  const { findOutcome } = action
-  const text = JSON.stringify(action.content())
-  const content = JSON.parse(text) as Content
-  return {
+  const { subject = {} } = action.whereToCheck ?? {}
+  const own = {
     ...action,
-    key,
-    form,
-    text,
-    send: () => action.send(content),
+    subject: typeof subject === 'string' ? `${$user.accountId()} ${subject}` : subject,
+  }
+  if (!own.content) return own
+
+  const { send, findOutcome } = own
+  const json = JSON.stringify(own.content())
+  const content = JSON.parse(json) as Content
+  return {
+    ...own,
+    text: `${$user.accountId()} ${route} ${json}`,
+    send: () => send(content),
     findOutcome: findOutcome && (() => findOutcome(content)),
   }
 }
 
-/** The last attempt at the same thing, if it got no reply. One from another form only counts if its content was the same. */
-export function formerOf<Reply>({ key, form, text }: Attempt<Reply>): SentAttempt | undefined {
-  const former = store.state.unanswered[key]
-  return former?.form === form || former?.text === text ? former : undefined
+/** Each upload of the same picture gets another address. */
+const withoutPictures = (text?: string) =>
+  text?.replace(/"[^"\s]*\/[^"\s]*\.(jpe?g|png|gif|webp)[^"\s]*"/gi, '""')
+
+const haveCommonName = (one: unknown, other: unknown): boolean =>
+  Array.isArray(one) && Array.isArray(other) && one.some((name) => other.includes(name))
+
+/** The attempts at the same thing that got no reply, the newest last. */
+export function formersOf<Reply>({ whereToCheck, subject, text }: Attempt<Reply>): SentAttempt[] {
+  if (!whereToCheck) return []
+  const content = withoutPictures(text)
+  return store.state.unanswered.filter(
+    (former) =>
+      former.subject === subject ||
+      haveCommonName(former.subject, subject) ||
+      (content && withoutPictures(former.text) === content),
+  )
 }
 
 /** Remembers the attempt until the server has replied, since the user can leave the page and try again on a new one. */
@@ -110,10 +121,10 @@ export async function remember<Reply>(
   send: () => Promise<Outcome<Reply>>,
 ): Promise<Outcome<Reply>> {
   if (!attempt.whereToCheck) return send()
-  const { key } = attempt
-  const former = store.state.unanswered[key]
-  store.saveUnanswered(key, attempt)
+  const formers = formersOf(attempt)
+  store.addUnanswered(attempt)
   const outcome = await send()
-  store.saveUnanswered(key, { done: undefined, refused: former, unknown: attempt }[outcome.kind])
+  if (outcome.kind !== 'unknown') store.forgetUnanswered((one) => one === attempt)
+  if (outcome.kind === 'done') store.forgetUnanswered((one) => formers.includes(one))
   return outcome
 }

@@ -1,6 +1,6 @@
 // @vitest-environment jsdom
 import { expect, test, vi } from 'vitest'
-import { doneIf, requestError } from '@/common/errors'
+import { doneIf } from '@/common/errors'
 import { $api } from '@/project/api'
 import { unansweredError } from '@/project/api/http'
 import type { BrandApplyBody } from '@/project/records/hangTag'
@@ -29,19 +29,6 @@ test.each<[string, Action<number>]>([
     expect(takeConsoleErrors()).toEqual([expect.stringContaining('坏了')])
   },
 )
-
-test.each([
-  [500301, '', 1],
-  [7, '系统:不行', 0],
-])('the error code %s shows "%s" and calls its handler %s times', async (code, toast, times) => {
-  const { app, runAction } = await openAction()
-  const handler = vi.fn()
-  await runAction({
-    send: () => Promise.reject({ ...requestError('系统:不行', -100), code }),
-    errorHandlers: { 500301: handler },
-  })
-  expect([app.toast(), handler.mock.calls.length]).toEqual([toast, times])
-})
 
 test('while an action is under way, a second one does not start and says so, even after the mask has ended', async () => {
   const { app, runAction } = await openAction()
@@ -88,7 +75,8 @@ test('after a missing reply a dialog leads to the page to check, and the next ta
   const { app, runAction } = await openAction()
   const open = vi.fn()
   const again = () => {
-    const ended = runAction({ send: rename, whereToCheck: { text: '查看资料', open }, successText: '已修改' })
+    const whereToCheck = { subject: 'name', text: '查看资料', open }
+    const ended = runAction({ send: rename, whereToCheck, successText: '已修改' })
     return app.settle().then(() => ended)
   }
   server.lose('setUserInfo')
@@ -164,6 +152,8 @@ test('of several versions without a reply, none counts as done', async () => {
   const saved: string[] = []
   let isListed = false
   const onSuccess = vi.fn()
+  const open = vi.fn()
+  const subject = {}
   const save = async (name: string) => {
     void runAction({
       content: () => ({ name }),
@@ -172,7 +162,7 @@ test('of several versions without a reply, none counts as done', async () => {
         throw unansweredError('')
       },
       findOutcome: async () => doneIf(isListed),
-      whereToCheck: { text: '查看资料', open: vi.fn() },
+      whereToCheck: { subject, text: '查看资料', open },
       onSuccess,
     })
     await app.settle()
@@ -184,14 +174,39 @@ test('of several versions without a reply, none counts as done', async () => {
   isListed = true
 
   await save('乙')
-  expect(await app.answer('知道了')).toContain('当前内容尚未提交')
+  expect(await app.answer('查看资料')).toMatch(/当前内容尚未提交.*会另外新增一条/)
+  await app.settle()
+  expect(open).toHaveBeenCalledOnce()
   await save('乙')
-  expect(await app.answer('再次提交')).toContain('会另外新增一条')
+  await app.answer('再次提交')
   await app.settle()
   expect(await app.answer('知道了')).toContain(UNANSWERED)
   await save('乙')
   expect(await app.answer('取消')).toContain('可能已提交成功')
   expect([saved, onSuccess.mock.calls]).toEqual([['甲', '乙'], []])
+})
+
+const form = {}
+const card = (picture: string) => ({ name: '甲', picture: `https://img.example.com/${picture}.jpg` })
+
+test.each<[string, boolean, object | string, object]>([
+  ['the same form', true, form, card('1')],
+  ['the form after a correction', true, form, { name: '乙' }],
+  ['another form with the same content', true, {}, card('1')],
+  ['another form with the same picture, uploaded again', true, {}, card('2')],
+  ['another thing of the same kind', false, {}, { name: '乙' }],
+  ['another thing with a name', false, 'card 2', { name: '乙' }],
+])('after a missing reply, %s is asked about: %s', async (_, isAsked, subject, content) => {
+  const { app, runAction } = await openAction()
+  const send = vi.fn(async () => {})
+  const place = { text: '查看资料', open: vi.fn() }
+  send.mockRejectedValueOnce(unansweredError(''))
+  void runAction({ content: () => card('1'), send, whereToCheck: { subject: form, ...place } })
+  await app.settle()
+  await app.answer('知道了')
+  void runAction({ content: () => content, send, whereToCheck: { subject, ...place } })
+  await app.settle()
+  expect([app.dialog().includes('再次提交'), send.mock.calls.length]).toEqual([isAsked, isAsked ? 1 : 2])
 })
 
 test.each([
@@ -200,7 +215,10 @@ test.each([
 ])('the success of an action with whereToCheck, while the page is %s', async (state, toasts) => {
   const { app, runAction } = await openAction()
   const release = server.hold('setUserInfo')
-  const ended = runAction({ send: rename, whereToCheck: { text: '查看资料', open: vi.fn() } })
+  const ended = runAction({
+    send: rename,
+    whereToCheck: { subject: 'name', text: '查看资料', open: vi.fn() },
+  })
   await app.settle()
   if (state === 'left') await app.back()
   release()

@@ -1,4 +1,4 @@
-import { ref, type Ref } from 'vue'
+import { onScopeDispose, ref, type Ref } from 'vue'
 import { type Dialog, openDialog } from '@/common/dialog'
 import { type RequestError, outcomeOf, toRequestError, type Outcome } from '@/common/errors'
 import { showError, showMessage, showSuccess } from '@/common/feedback'
@@ -9,7 +9,7 @@ import { store, type SentAttempt } from '@/project/store'
 import { $user } from '@/project/user'
 import {
   attemptOf,
-  formerOf,
+  formersOf,
   remember,
   type Action,
   type Attempt,
@@ -19,8 +19,8 @@ import {
 
 export type { Action, PlaceToCheck } from './action'
 
-/** The number of picture uploads under way, by the `instance` of their page. */
-const uploads = new WeakMap<object, number>()
+/** The `busy` of each component that is uploading pictures, by the `instance` of its page. */
+const uploads = new WeakMap<object, Set<Ref<boolean>>>()
 
 const SEND_AGAIN: Dialog = {
   title: '温馨提示',
@@ -31,7 +31,7 @@ const SEND_AGAIN: Dialog = {
 /** The former version was accepted, so the present one makes a further record. */
 const SEND_FURTHER: Dialog = {
   ...SEND_AGAIN,
-  content: '上次提交的内容已提交成功，再次提交会另外新增一条。确定要再次提交吗？',
+  content: '上次提交的内容已提交成功，当前内容尚未提交。再次提交会另外新增一条，确定要再次提交吗？',
 }
 
 export interface Actions {
@@ -43,7 +43,7 @@ export interface Actions {
   refuseIfBusy: () => boolean
   release: () => void
   /** Shows a failure like `runAction` does, for calls that are sent in other ways. */
-  showFailure: (error: RequestError, action?: Options<never>) => Promise<void>
+  showFailure: (error: RequestError, whereToCheck?: PlaceToCheck) => Promise<void>
 }
 
 /** What a page sends at a tap (cancel, delete, follow): one at a time, behind the mask, failures as a toast. */
@@ -52,6 +52,11 @@ export function useAction(): Actions {
   const busy = ref(false)
   /** Whether the action under way was started with a mask, which may have ended since. */
   let hasMask = false
+
+  const uploading = uploads.get(page.instance) ?? new Set()
+  uploads.set(page.instance, uploading)
+  // Whoever closes a dialog gives up the pictures that it is uploading.
+  onScopeDispose(() => uploading.delete(busy) && hideMask())
 
   function refuseIfBusy(): boolean {
     // The mask may have ended. A tap ignored in silence would seem to have caused the success of the first one.
@@ -75,19 +80,17 @@ export function useAction(): Actions {
     busy.value = false
   }
 
-  /** A dialog that leads to the place to check, if there is one. */
-  async function tell(title: string, content: string, place?: PlaceToCheck): Promise<void> {
-    const buttons = place
-      ? { cancelText: '知道了', confirmText: place.text }
-      : { showCancel: false, confirmText: '知道了' }
-    if ((await openDialog({ title, content, ...buttons }, page)) === 'confirm') await place?.open()
-  }
-
-  async function showFailure(error: RequestError, action: Options<never> = {}): Promise<void> {
-    const { whereToCheck, reload, onError } = action
+  /** `reloads`: the page loads again what the call may have changed. */
+  async function showFailure(error: RequestError, place?: PlaceToCheck, reloads = false): Promise<void> {
     // The toast of a failed reload would cover that of the missing reply.
-    const needsDialog = error.isUnanswered && (whereToCheck ?? reload ?? onError)
-    if (needsDialog && page.isOpen) return tell('提交结果未知', error.msg, whereToCheck)
+    if (error.isUnanswered && (place || reloads) && page.isOpen) {
+      const dialog = { title: '提交结果未知', content: error.msg }
+      const buttons = place
+        ? { cancelText: '知道了', confirmText: place.text }
+        : { showCancel: false, confirmText: '知道了' }
+      if ((await openDialog({ ...dialog, ...buttons }, page)) === 'confirm') await place?.open()
+      return
+    }
     showError(error.msg)
     // The login page opens over the form, which keeps what was typed.
     if (error.status === pageState.noLogin && page.isTop) $user.checkLogin()
@@ -99,13 +102,13 @@ export function useAction(): Actions {
   async function runAction<Reply, Content>(action: Action<Reply, Content>): Promise<void> {
     if (refuseIfBusy()) return
     try {
-      const isUploading = uploads.get(page.instance) && !action.uploadsPictures
+      const isUploading = uploading.size > 0 && !action.uploadsPictures
       const fault = isUploading ? '图片上传中，请稍候！' : action.validate?.()
       if (fault) return showMessage(fault)
       const isSameAccount = $user.sameAccount()
       const attempt = attemptOf(action, page)
-      const former = formerOf(attempt)
-      if (former && !(await mayBeSentAgain(attempt, former))) return
+      const formers = formersOf(attempt)
+      if (formers.length && !(await mayBeSentAgain(attempt, formers))) return
       if (action.confirm && !(await isConfirmed(action.confirm))) return
       // Another action may have started while the dialog was open, and the account may have changed.
       if (refuseIfBusy() || !isSameAccount()) return
@@ -114,26 +117,16 @@ export function useAction(): Actions {
     } catch (thrown) {
       const error = toRequestError(thrown)
       if (action.once) release()
-      const shown = showFailure(error, action)
+      const shown = showFailure(error, action.whereToCheck, Boolean(action.reload ?? action.onError))
       action.onError?.(error)
       await shown
     }
   }
 
-  async function countUpload<Reply>(upload: () => Promise<Reply>): Promise<Reply> {
-    const count = (change: number) => uploads.set(page.instance, (uploads.get(page.instance) ?? 0) + change)
-    count(1)
-    try {
-      return await upload()
-    } finally {
-      count(-1)
-    }
-  }
-
   async function send<Reply>(attempt: Attempt<Reply>): Promise<Outcome<Reply>> {
-    const outcome = await outcomeOf(() =>
-      attempt.uploadsPictures ? countUpload(attempt.send) : attempt.send(),
-    )
+    if (attempt.uploadsPictures) uploading.add(busy)
+    const outcome = await outcomeOf(attempt.send)
+    uploading.delete(busy)
     if (outcome.kind !== 'unknown' || !attempt.findOutcome) return outcome
     // Shown anew, since the mask's 25 seconds would end during the search.
     if (hasMask) page.showLoading(attempt.loadingText)
@@ -141,7 +134,8 @@ export function useAction(): Actions {
   }
 
   /** If the server has carried out the former attempt, an unchanged form counts as sent. Otherwise the user decides. */
-  async function mayBeSentAgain<Reply>(attempt: Attempt<Reply>, former: SentAttempt): Promise<boolean> {
+  async function mayBeSentAgain<Reply>(attempt: Attempt<Reply>, formers: SentAttempt[]): Promise<boolean> {
+    const former = formers[formers.length - 1]
     const isSame = former.text === attempt.text
     // From now on, a record found on the server could be that of the other version.
     if (!isSame || !former.findOutcome) attempt.findOutcome = undefined
@@ -149,34 +143,29 @@ export function useAction(): Actions {
     if (!former.findOutcome) return isConfirmed(SEND_AGAIN)
     start(attempt)
     const outcome = await askUntilKnown(former.findOutcome, [0])
-    if (outcome?.kind === 'done' && isSame && former.form === attempt.form) {
-      store.saveUnanswered(attempt.key)
+    if (outcome?.kind === 'done' && isSame && former.subject === attempt.subject) {
+      store.forgetUnanswered((one) => formers.includes(one))
       await finish(attempt, outcome as Outcome<Reply>)
       return false
     }
     release()
     if (outcome?.kind !== 'done') return isConfirmed(SEND_AGAIN)
-    if (former.isKnown) return isConfirmed(SEND_FURTHER)
-    store.saveUnanswered(attempt.key, { ...former, isKnown: true })
-    await tell('当前内容未提交', '上次提交的内容已提交成功，当前内容尚未提交！', attempt.whereToCheck)
-    return false
+    const place = attempt.whereToCheck
+    const answer = await openDialog({ ...SEND_FURTHER, cancelText: place?.text }, page)
+    if (answer === 'cancel') await place?.open()
+    return answer === 'confirm'
   }
 
   async function finish<Reply>(attempt: Attempt<Reply>, outcome: Outcome<Reply>): Promise<unknown> {
-    const { successText, reload, onSuccess, errorHandlers, once, whereToCheck } = attempt
+    const { successText, reload, onSuccess, once, whereToCheck } = attempt
     if (outcome.kind === 'done' && once) hideMask()
     else release()
     if (outcome.kind !== 'refused') reload?.()
-    if (outcome.kind === 'done') {
-      // Users who have left the page don't see what `onSuccess` shows there.
-      const text = successText ?? (whereToCheck && !page.isOpen ? '已提交成功！' : '')
-      if (text) showSuccess(text)
-      return onSuccess?.(outcome.reply)
-    }
-    const { error } = outcome
-    const handleError = error.code === '' ? undefined : errorHandlers?.[error.code]
-    if (!handleError) throw error
-    return handleError(error)
+    if (outcome.kind !== 'done') throw outcome.error
+    // Users who have left the page don't see what `onSuccess` shows there.
+    const text = successText ?? (whereToCheck && !page.isOpen ? '已提交成功！' : '')
+    if (text) showSuccess(text)
+    return onSuccess?.(outcome.reply)
   }
 
   return { busy, runAction, refuseIfBusy, release, showFailure }

@@ -3,12 +3,14 @@
 import { expect, test, vi } from 'vitest'
 import type { Route } from '@/platform'
 import { $api } from '@/project/api'
+import { addressEditor } from '@/project/pageLinks'
 import { codeType } from '@/project/records/user'
 import { $user } from '@/project/user'
 import { open, openApp, server, type AppOptions, type Screen } from '@/testing/app'
 import { choosePhotos } from '@/testing/choosers'
 import { pickAddress } from '@/testing/demo'
 import { chooseSupplier } from '@/testing/warehouse'
+import { receivers } from '../../server/data/addresses'
 import { makeAccounts, mobileOf } from '../../server/data/accounts'
 import { DEMO_CODE, makeCodes } from '../../server/data/codes'
 import { loadStockOuts } from './mine/cloudWarehouse/applyStockOut/stockOuts'
@@ -16,7 +18,7 @@ import { loadStockOuts } from './mine/cloudWarehouse/applyStockOut/stockOuts'
 interface Form extends Pick<AppOptions, 'query' | 'before'> {
   route: Route
   /** Fills the form in and sends it. The path of its call ends with `path`. */
-  fill: (app: Screen) => Promise<unknown>
+  fill: (app: Screen, text?: string) => Promise<unknown>
   path: string
   /** A text that the user sees afterwards, or the route of the page that is open. */
   result: string | RegExp
@@ -24,16 +26,19 @@ interface Form extends Pick<AppOptions, 'query' | 'before'> {
   retry?: {
     /** The path of the call that looks for the outcome. */
     look: string
-    correct: (app: Screen) => Promise<unknown>
+    /** Without it, another version replaces the former one. */
+    correct?: (app: Screen) => Promise<unknown>
     button: string
   }
+  /** Sends another thing of the same kind after that. By default a new page is filled in with this text. */
+  another?: string | ((app: Screen) => Promise<unknown>)
 }
 
 const STOCK = '/pages/mine/cloudWarehouse'
 const tag = { id: 1, brand_label_name: '晓晓女装', image_url: 'a.png', site_id: 1 }
 
-async function fillTagApplication(app: Screen): Promise<void> {
-  await app.type('请输入快递单号', 'SF123')
+async function fillTagApplication(app: Screen, number = 'SF123'): Promise<void> {
+  await app.type('请输入快递单号', number)
   await app.tap('请选择快递公司')
   await app.tap('确定')
   await app.tap('提交申请')
@@ -60,11 +65,16 @@ const forms: Record<string, Form> = {
       correct: (app) => app.tap('减少', { nth: 1 }),
       button: '确认申请',
     },
+    async another(app) {
+      await app.back()
+      await open('/pages/order/applyRefund/applyRefund', { query: { id: '861204573920181011' } })
+      await app.tap('确认申请')
+    },
   },
   'an after-sales task': {
     route: '/pages/e-commerce/refundTask/apply/apply',
-    async fill(app) {
-      await app.type('请输入快递单号', 'SF100200')
+    async fill(app, number = 'SF100200') {
+      await app.type('请输入快递单号', number)
       await app.type('请输入要回复的内容', '请查件')
       await app.tap('提交')
     },
@@ -75,13 +85,14 @@ const forms: Record<string, Form> = {
       correct: (app) => app.type('请输入快递单号', 'SF100201'),
       button: '提交',
     },
+    another: 'SF100300',
   },
   'a reply in a task': {
     route: '/pages/e-commerce/refundTask/details/details',
     query: { id: 902 },
-    async fill(app) {
+    async fill(app, text = '见图') {
       await app.tap('添加回复')
-      await app.type('请输入回复内容~', '见图')
+      await app.type('请输入回复内容~', text)
       await app.tap('确定')
     },
     path: 'returnTask/addLog',
@@ -91,11 +102,17 @@ const forms: Record<string, Form> = {
       correct: (app) => app.type('请输入回复内容~', '见下图'),
       button: '确定',
     },
+    async another(app) {
+      await app.tap('取消')
+      await app.tap('添加回复')
+      await app.type('请输入回复内容~', '收到了吗？')
+      await app.tapAgain('确定')
+    },
   },
   'a parcel to be sent back': {
     route: '/pages/e-commerce/returnSendBack/edit/edit',
-    async fill(app) {
-      await app.type('请输入快递单号', 'YT7700000001')
+    async fill(app, number = 'YT7700000001') {
+      await app.type('请输入快递单号', number)
       await app.tap('检测快递单号')
       await pickAddress(app, '使用收藏地址簿', '陈晓')
       await app.tapInTurn('获取寄回费用', '申 请', '支付')
@@ -107,12 +124,18 @@ const forms: Record<string, Form> = {
       correct: (app) => pickAddress(app, '使用收藏地址簿', '陈晓', { address: '文三路9号' }),
       button: '申 请',
     },
+    async another(app) {
+      await app.type('请输入快递单号', 'YT7700000004')
+      await app.tap('检测快递单号')
+      await app.tapAgain('获取寄回费用')
+      await app.tapInTurn('申 请', '支付')
+    },
   },
   'a stock-in': {
     route: `${STOCK}/applyStockIn/edit/edit`,
-    async fill(app) {
+    async fill(app, number = 'SF3') {
       await chooseSupplier(app, '云裳制衣厂')
-      await app.type('输入单号', 'SF3')
+      await app.type('输入单号', number)
       await app.tap('增加商品')
       await app.emit('reloadDatas', [{ id: 5001 }])
       await app.back()
@@ -125,11 +148,12 @@ const forms: Record<string, Form> = {
       correct: (app) => app.type('请输入内容', '共80件'),
       button: '提交申请',
     },
+    another: 'SF4',
   },
   'a stock-out': {
     route: `${STOCK}/applyStockOut/edit/edit`,
-    async fill(app) {
-      await pickAddress(app, '收藏地址', '陈晓')
+    async fill(app, name = '陈晓') {
+      await pickAddress(app, '收藏地址', name)
       await chooseSupplier(app, '云裳制衣厂')
       await app.tap('点击查看', { nth: 0 })
       await app.tap('增加', { nth: 0 })
@@ -142,16 +166,18 @@ const forms: Record<string, Form> = {
       correct: (app) => pickAddress(app, '收藏地址', '陈晓', { mobile: '13900001111' }),
       button: '提交申请',
     },
+    another: '林婉清',
   },
   'a transfer': {
     route: `${STOCK}/index`,
-    async fill(app) {
-      await app.tap('转入')
-      await app.type('输入金额', '100')
+    async fill(app, amount = '100') {
+      await app.tapAgain('转入')
+      await app.type('输入金额', amount)
       await app.answer('确认')
     },
     path: 'addCloudBalance',
     result: /转账成功！.*420\.00.*1186\.50/,
+    another: (app) => forms['a transfer'].fill(app, '50'),
   },
   'a withdrawal': {
     route: '/pages/mine/wallet/withdrawal/withdrawal',
@@ -189,8 +215,11 @@ const forms: Record<string, Form> = {
     result: '绑定成功!',
     retry: {
       look: 'getWithdrawalIdInfo',
-      correct: (app) => app.type('请输入支付宝账号', 'xiao@example.org'),
       button: '绑定账号',
+    },
+    async another(app) {
+      await app.type('请输入支付宝账号', 'xiao@example.org')
+      await app.tapAgain('绑定账号')
     },
   },
   'a hang-tag application': {
@@ -205,6 +234,7 @@ const forms: Record<string, Form> = {
       correct: (app) => app.type('请输入快递单号', 'SF124'),
       button: '提交申请',
     },
+    another: 'SF200',
   },
   'the fee of a hang-tag application': {
     route: '/pages/mine/brand/apply/apply',
@@ -220,9 +250,9 @@ const forms: Record<string, Form> = {
   },
   'a stall discount': {
     route: '/pages/mine/sellersDiscount/apply/apply',
-    async fill(app) {
-      await app.tap('搜索')
-      await app.tap(/^货号/, { nth: 0 })
+    async fill(app, goods = '0') {
+      await app.tapAgain('搜索')
+      await app.tap(/^货号/, { nth: Number(goods) })
       await app.tap('下一步,设置优惠')
       await app.tap('全选')
       await app.type('输入统一优惠价格', '1')
@@ -239,11 +269,15 @@ const forms: Record<string, Form> = {
       correct: (app) => app.type('请输入申请备注', '每月300件'),
       button: '确定申请',
     },
+    async another(app) {
+      await app.tap('重选商品')
+      await forms['a stall discount'].fill(app, '1')
+    },
   },
   'a supplier': {
     route: `${STOCK}/supplier/edit/edit`,
-    async fill(app) {
-      await app.type('输入供应商名', '新厂')
+    async fill(app, name = '新厂') {
+      await app.type('输入供应商名', name)
       await app.type('输入联系人名', '王')
       await app.type('输入联系号码', '13800138009')
       await app.type('输入地址', '路')
@@ -256,11 +290,12 @@ const forms: Record<string, Form> = {
       correct: (app) => app.type('输入地址', '文三路'),
       button: '提交申请',
     },
+    another: '老厂',
   },
   'an address': {
     route: '/pages/mine/shippingAddress/edit/edit',
-    async fill(app) {
-      await app.type(/^智能识别参考/, '李四 13900001111 广东省广州市天河区沙河大街1号')
+    async fill(app, name = '李四') {
+      await app.type(/^智能识别参考/, `${name} 13900001111 广东省广州市天河区沙河大街1号`)
       await app.tap('自动识别')
       await expect.poll(() => app.isMasked()).toBe(false)
       await app.tap('添加发货地址', { nth: -1 })
@@ -272,6 +307,7 @@ const forms: Record<string, Form> = {
       correct: (app) => app.type('请输入收货人手机号', '13900002222'),
       button: '添加发货地址',
     },
+    another: '王五',
   },
   'the parcel of a return': {
     route: '/pages/order/refundDetails/refundDetails',
@@ -326,15 +362,38 @@ test.each(retried)('%s that is sent again without a change counts as done', asyn
   expect(app.sent(form.path)).toHaveLength(1)
 })
 
-test.each(retried)('%s that was corrected is not taken for the former version', async (_, form) => {
-  const app = await openApp(form.route, form)
-  await sendInVain(app, form)
-  await app.answer('知道了')
-  await form.retry!.correct(app)
-  await app.tapAgain(form.retry!.button)
-  expect(app.dialog()).toContain('当前内容尚未提交')
-  expect([app.sent(form.path).length, app.toasts().join()]).toEqual([1, expect.not.stringContaining('成功')])
-})
+test.each(retried.filter(([, { retry }]) => retry?.correct))(
+  '%s that was corrected is not taken for the former version',
+  async (_, form) => {
+    const app = await openApp(form.route, form)
+    await sendInVain(app, form)
+    await app.answer('知道了')
+    await form.retry!.correct!(app)
+    await app.tapAgain(form.retry!.button)
+    expect(app.dialog()).toContain('当前内容尚未提交')
+    expect([app.sent(form.path).length, app.toasts().join()]).toEqual([
+      1,
+      expect.not.stringContaining('成功'),
+    ])
+  },
+)
+
+test.each(Object.entries(forms).filter(([, { another }]) => another))(
+  'after %s without a reply, another one is sent without a question',
+  async (_, form) => {
+    const { route, fill, path, retry, another } = form
+    const app = await openApp(route, form)
+    await sendInVain(app, { fill, path, retry: retry ?? { look: 'getAccountBalance' } })
+    await app.answer('知道了')
+    if (typeof another === 'string') {
+      await app.back()
+      await form.before?.()
+      await open(route, form)
+      await fill(app, another)
+    } else await another!(app)
+    await expect.poll(() => app.sent(path).length, { timeout: 3000 }).toBe(2)
+  },
+)
 
 // The other forms can't be filled in again: their page or the server refuses a second record.
 test.each([
@@ -372,6 +431,66 @@ test('a form whose page was left while it was being sent is not doubled from a n
   expect([app.sent(path).length, app.toast()]).toEqual([1, '已提交成功！'])
 })
 
+test('an application whose picture was uploaded again is not doubled from a new page', async () => {
+  const form = {
+    path: 'BrandApply/add',
+    retry: { look: 'BrandApply/getList' },
+    async fill(app: Screen) {
+      await app.type('请输入吊牌品牌名称', '晓晓女装')
+      await app.tap('添加图片')
+      await choosePhotos('a.png')
+      await fillTagApplication(app)
+    },
+  }
+  const route = '/pages/mine/brand/apply/apply'
+  const app = await openApp(route)
+  await sendInVain(app, form)
+  await app.answer('知道了')
+  await app.back()
+  await open(route)
+  await form.fill(app)
+  expect([app.sent(form.path).length, app.dialog()]).toEqual([1, expect.stringContaining('再次提交')])
+})
+
+test('an address that is no longer to be saved is used without a question', async () => {
+  const app = await openApp('/pages/mine/shippingAddress/edit/edit', {
+    query: {
+      type: addressEditor.temporary,
+      item: JSON.stringify({ ...receivers.hangzhou, address: '文三路9号' }),
+    },
+  })
+  await app.tap('确认时收藏地址')
+  server.fail('colAddress/add')
+  await app.tap('确定地址')
+  await expect.poll(() => app.dialog(), { timeout: 8000 }).toContain('提交结果未知')
+  await app.answer('知道了')
+  await app.tap('确认时收藏地址')
+  await app.tapAgain('确定地址')
+  expect([app.dialog(), app.top().route]).toEqual(['', 'pages/tabbar/home/home'])
+})
+
+test('a look at the log keeps a reply that never arrived, and drops one that has', async () => {
+  const { route, query, path, fill } = forms['a reply in a task']
+  const app = await openApp(route, { query })
+  const reopened = async () => {
+    await app.answer('查看进度记录')
+    await app.tapAgain('添加回复')
+    return (await app.field('请输入回复内容~')).value
+  }
+  server.fail(path)
+  await fill(app)
+  await expect.poll(() => app.dialog(), { timeout: 8000 }).toContain('提交结果未知')
+  expect(await reopened()).toBe('见图')
+
+  server.lose(path)
+  // The look-ups fail, and loading the log after them.
+  server.refuse('returnTask/getInfo', {}, 4)
+  await app.tapAgain('确定')
+  await app.answer('再次提交')
+  await expect.poll(() => app.dialog(), { timeout: 8000 }).toContain('提交结果未知')
+  expect(await reopened()).toBe('')
+}, 20_000)
+
 test('a fee without a reply does not hold up the fee of another hang-tag application', async () => {
   const order = { order_brand_label_id: 1, brand_name: '晓晓女装', site_id: 1, apply_num: 10 }
   const posting = { image_url: 'a.png', courier_no: 'SF123', wp_name: '顺丰速运', remark: '' }
@@ -403,17 +522,20 @@ test('a transfer is not taken for an equal one that got no reply', async () => {
   expect([app.dialog(), app.toasts()]).toEqual([expect.stringContaining('当前内容尚未提交'), []])
 })
 
-test('an earlier stock-out with the same content does not count as the one that never arrived', async () => {
-  const { route, fill, path, result } = forms['a stock-out']
-  const app = await openApp(route)
-  await fill(app)
-  await expect.poll(() => app.top().route).toBe('pages/tabbar/home/home')
-  await open(route)
-  server.fail(path)
-  await fill(app)
-  await expect.poll(() => app.dialog(), { timeout: 8000 }).toContain('提交结果未知')
-  expect(app.toasts()).not.toContain(result)
-})
+test.each(['a stock-in', 'a stock-out'])(
+  '%s with the same content as an earlier one, that never arrived, is not taken for it',
+  async (name) => {
+    const { route, fill, path, result } = forms[name]
+    const app = await openApp(route)
+    await fill(app)
+    await expect.poll(() => app.top().route).toBe('pages/tabbar/home/home')
+    await open(route)
+    server.fail(path)
+    await fill(app)
+    await expect.poll(() => app.dialog(), { timeout: 8000 }).toContain('提交结果未知')
+    expect(app.toasts()).not.toContain(result)
+  },
+)
 
 test('a stock-out that was created and then cancelled does not count as the next one', async () => {
   const form = forms['a stock-out']

@@ -1,12 +1,12 @@
 import type { Id } from './records/common'
 
-/** Ids of cart lines and numbers of platform orders. */
+/** Ids of cart lines, numbers of platform orders, and the content of orders for goods that are not in the cart. */
 const beingOrdered = new Set<string>()
 
-/** Whether an order for this cart line or platform order is being sent, even if its order page has been left. */
+/** Whether an order for it is being sent, even if its order page has been left. */
 export const isBeingOrdered = (id: Id): boolean => beingOrdered.has(String(id))
 
-/** Marks these cart lines or platform orders as being ordered until `send` has ended. */
+/** Marks them as being ordered until `send` has ended. */
 export async function whileOrdering(ids: Id[], send: () => Promise<unknown>): Promise<void> {
   // Those that an earlier call has marked stay marked until that one ends.
   const added = ids.map(String).filter((id) => !beingOrdered.has(id))

@@ -15,14 +15,12 @@ export interface SearchImage {
 
 /** Something that was sent and has no reply yet, or never got one. */
 export interface SentAttempt {
-  /** Identifies the form that was sent. A new page has another one, even with the same content. */
-  form: unknown
-  /** What was sent, as JSON. */
+  /** What it is about. Two attempts with the same one are attempts at the same thing. */
+  subject: object | string
+  /** The account, the page and what was sent, as a text to compare. */
   text?: string
   /** Finds out how it has ended, if the server's records can tell. */
   findOutcome?: () => Promise<Outcome<unknown> | undefined>
-  /** It was found to have succeeded, and the user has been told so. */
-  isKnown?: boolean
 }
 
 const state = shallowReactive({
@@ -35,8 +33,8 @@ const state = shallowReactive({
   createdOrders: [] as Id[],
   /** Lines that are still in the cart, but have been ordered, or may have been. */
   orderedLines: [] as Id[],
-  /** The latest attempt at each thing. Users close the page and try again on a new one. */
-  unanswered: {} as Partial<Record<string, SentAttempt>>,
+  /** The newest last. Users close the page and try again on a new one. */
+  unanswered: [] as SentAttempt[],
 })
 
 /** Data for several pages, kept until the app is closed. Only these functions change it. */
@@ -58,9 +56,11 @@ export const store = {
   addOrderedLines(ids: Id[]): void {
     state.orderedLines = [...state.orderedLines, ...ids]
   },
-  /** Without an attempt, the former one is forgotten. */
-  saveUnanswered(key: string, attempt?: SentAttempt): void {
-    state.unanswered = { ...state.unanswered, [key]: attempt }
+  addUnanswered(attempt: SentAttempt): void {
+    state.unanswered = [...state.unanswered, attempt]
+  },
+  forgetUnanswered(isSettled: (attempt: SentAttempt) => boolean): void {
+    state.unanswered = state.unanswered.filter((attempt) => !isSettled(attempt))
   },
   saveOrderNoticeCount(count: number): void {
     state.noticeData = { ...state.noticeData, order: count }

@@ -1,10 +1,12 @@
 import { askUntilKnown } from '@/common/askUntilKnown'
 import { config, storageKey } from '@/common/config'
 import { outcomeOf } from '@/common/errors'
+import { showMessage } from '@/common/feedback'
 import { add, compare } from '@/common/money'
 import { ARRIVAL_PAUSES_MS, CONFIRMING_MS, pay, payType } from '@/common/pay'
 import { stored } from '@/common/stored'
 import type { PlaceToCheck } from '@/composables/useAction'
+import type { Page } from '@/composables/usePage'
 import { storage, type PageContext } from '@/platform'
 import { $api } from '@/project/api'
 import { isSameId, type Id, type Money } from '@/project/records/common'
@@ -37,6 +39,23 @@ export function isRechargePending({ accountBalance }: UserWallet): boolean {
     compare(accountBalance, balance) < 0
   if (!isPending) storage.remove(KEY)
   return isPending
+}
+
+/** Asks before another recharge as long as Alipay hasn't confirmed the last one: that may have been paid. */
+export async function mayRecharge(
+  page: Pick<Page, 'confirm' | 'showLoading' | 'hideLoading'>,
+): Promise<boolean> {
+  const known = $user.getUserWallet()
+  if (known && !isRechargePending(known)) return true
+  page.showLoading()
+  const wallet = await $user.reloadUserWalletInfo().finally(page.hideLoading)
+  if (!isRechargePending(wallet)) {
+    // The user may still believe that it has failed.
+    showMessage('上次充值已到账！')
+    return true
+  }
+  const content = '上次充值仍在等待支付宝确认，可能已付款成功。确定要再次充值吗？'
+  return (await page.confirm({ title: '充值提示', content, confirmText: '再次充值' })) === 'confirm'
 }
 
 /**

@@ -52,7 +52,7 @@ export function useFee(): Fee {
           recharging = withMask(rechargeByAlipay(amount, page, () => isOpen)).catch((thrown: unknown) => {
             const error = toRequestError(thrown)
             if (error.isUnanswered) answer(false)
-            void showFailure(error, { whereToCheck: walletRecords })
+            void showFailure(error, walletRecords)
             return false
           })
           if (await recharging) answer(true)

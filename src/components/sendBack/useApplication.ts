@@ -84,6 +84,7 @@ export function useApplication({ site, goods, onSaved, reload }: ApplicationOpti
       // Only a parcel can be looked up: it is sent back once, the same stock any number of times.
       findOutcome: courier_no ? async () => doneIf(await findApplication(courier_no)) : undefined,
       whereToCheck: {
+        subject: courier_no ? `parcel to send back ${courier_no}` : form,
         text: '查看退件寄回',
         open: () => navigateTo(router.ZRReturnSendBackPage),
       },

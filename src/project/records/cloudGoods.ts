@@ -25,6 +25,13 @@ export const libraryShape: Fields<CloudGoodsLibrary> = {
 
 export const addWay = { byName: 0, byShareCode: 1 } as const
 
+export interface LibraryForm {
+  /** One of `addWay`. */
+  way: number
+  /** The name of the new library, or the share code of another user's. */
+  text: string
+}
+
 export interface CloudGoodsLibraryOption {
   value: Id
   label: string

@@ -43,7 +43,7 @@ test('while pictures of a reply are uploaded the mask stays; one that failed is 
   expect([app.sent('saveKfTmpFile').length, app.isMasked()]).toEqual([3, true])
   release()
   await app.settle()
-  expect([app.isMasked(), app.toasts()]).toEqual([false, []])
+  expect([app.isMasked(), app.toasts()]).toEqual([false, ['1张图片上传失败：网络异常']])
 
   await app.type('请输入回复内容~', '见图')
   await app.tap('确定')

@@ -78,13 +78,19 @@ test('fast listing sends one task at a time, and stays open with its choice unti
   })
 })
 
-test('a fast listing that got no reply leads to the upload tasks', async () => {
-  const { app } = await openMenu()
+test('a fast listing that got no reply leads to the upload tasks, and asks before one of its shops gets the goods again', async () => {
+  const { menus, app } = await openMenu()
   await app.tap('快速上款')
   server.lose(TASK)
   await app.tap('确认上款')
   await app.answer('查看上款任务')
   expect(app.top().route).toBe('pages/mine/upload/index')
+
+  await app.back()
+  await app.tap('取消')
+  void menus.openMenu()
+  await app.tapInTurn('快速上款', '陈晓的衣橱', '允许重复上款', '确认上款')
+  expect(app.dialog()).toContain('确定要再次提交吗？')
 })
 
 test('an error report needs a type, and is emptied only after the server has taken it', async () => {

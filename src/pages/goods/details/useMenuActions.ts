@@ -46,14 +46,18 @@ export function useMenuActions(goods: Pick<GoodsPage, 'goods_id' | 'dataItem' | 
         onSubmit: (shops: ListingShop[], allowRepeat: boolean) =>
           runAction({
             validate: () => (shops.length ? '' : '请选择要上传的店铺！'),
-            send: () =>
-              $api.upload.addAutoUploadTask({
-                goods_id: goods.goods_id,
-                shop_list: shops.map(({ pt_id, shop_id, shop_name }) => ({ pt_id, shop_id, shop_name })),
-                is_more: allowRepeat ? 1 : 0,
-              }),
+            content: () => ({
+              goods_id: goods.goods_id,
+              shop_list: shops.map(({ pt_id, shop_id, shop_name }) => ({ pt_id, shop_id, shop_name })),
+              is_more: allowRepeat ? 1 : 0,
+            }),
+            send: $api.upload.addAutoUploadTask,
             successText: '任务添加成功！',
-            whereToCheck: { text: '查看上款任务', open: () => navigateTo(router.ZRUploadManagerPage) },
+            whereToCheck: {
+              subject: shops.map(({ shop_id }) => `goods ${goods.goods_id} for shop ${shop_id}`),
+              text: '查看上款任务',
+              open: () => navigateTo(router.ZRUploadManagerPage),
+            },
             onSuccess: () => answer(),
           }),
       }),

@@ -1,4 +1,5 @@
 import { doneIf } from '@/common/errors'
+import type { PlaceToCheck } from '@/composables/useAction'
 import { $api } from '@/project/api'
 import { findRow } from '@/project/api/findRow'
 import { isSameId, type Id } from '@/project/records/common'
@@ -17,12 +18,12 @@ export const findApplication = (body: BrandApplyBody): Promise<BrandApplyItem | 
   )
 
 /** For `runAction`: pays the fee of an application from the wallet. */
-export const brandPayment = (id: Id) => ({
-  subject: `hang-tag fee ${id}`,
+export const brandPayment = (id: Id, place: PlaceToCheck) => ({
   content: () => ({ id }),
   send: $api.user.payApplyBrand,
   async findOutcome() {
     const paid = { pay_status: String(brandPayStatus.paid) }
     return doneIf(await findRow($api.user.loadApplyBrandList, paid, (row) => isSameId(row.id, id)))
   },
+  whereToCheck: { subject: `hang-tag fee ${id}`, ...place },
 })

@@ -118,7 +118,9 @@ test('a new mark is visible even if reloading the list fails', async () => {
 
 test('creating tasks without a reply leads to the task list, and asks before sending again', async () => {
   const app = await openApp(GOODS, { query: { library: 1 } })
-  await app.tapInTurn('全选', '批量上传')
+  const select = (nth: number) => app.wrapper.findAll('[role=checkbox]')[nth].trigger('click')
+  await select(0)
+  await app.tap('批量上传')
   server.lose('goods_up_task/create')
   await app.tap('创建任务')
   expect(await app.answer('知道了')).toContain(UNANSWERED)
@@ -131,6 +133,19 @@ test('creating tasks without a reply leads to the task list, and asks before sen
   await app.answer('再次提交')
   await app.answer('查看任务')
   expect(app.routes().at(-1)).toContain('taskList')
+
+  await app.back()
+  await app.tap('取消')
+  await select(0)
+  await select(1)
+  await app.tapAgain('批量上传')
+  await app.tapAgain('创建任务')
+  expect(await app.answer('取消')).toContain('批量创建任务成功')
+
+  await select(0)
+  await app.tapAgain('批量上传')
+  await app.tapAgain('创建任务')
+  expect(app.dialog()).toContain('确定要再次提交吗？')
 })
 
 test('a toast tells about tasks that are created after their page has closed', async () => {
@@ -156,6 +171,11 @@ test('a library created without a reply appears in the list, and asks before sen
   await app.tapAgain('提交')
   await app.answer('取消')
   expect(app.sent('warehouse/create')).toHaveLength(1)
+
+  await app.tapInTurn('取消', '新增云商品库')
+  await app.type('请输入', '夏款')
+  await app.tapAgain('提交')
+  expect([app.dialog(), app.toast()]).toEqual(['', '添加成功！'])
 })
 
 test('a library of the query that is not in the options filters the list until it is cleared', async () => {

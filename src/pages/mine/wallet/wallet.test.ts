@@ -2,6 +2,7 @@
 import { expect, test, vi } from 'vitest'
 import { config } from '@/common/config'
 import { storage } from '@/platform'
+import { $user } from '@/project/user'
 import { openApp, server } from '@/testing/app'
 
 const HOME = '/pages/mine/wallet/wallet'
@@ -102,6 +103,27 @@ test.each([
   await app.tap('200元')
   await app.tapAgain('支付')
   expect(app.sent('rechargePay')).toHaveLength(recharges)
+})
+
+test('after a recharge without a result, another one is asked about only until the money has arrived', async () => {
+  const app = await openApp('/pages/mine/wallet/recarg/recarg')
+  await app.tapInTurn('200元', '支付')
+  vi.useFakeTimers({ toFake: ['setTimeout'] })
+  await app.tap('结果未知（未扣款）')
+  await vi.advanceTimersByTimeAsync(5000)
+  vi.useRealTimers()
+  await app.answer('知道了')
+
+  await app.tap('500元')
+  await app.tapAgain('支付')
+  expect(await app.answer('取消')).toContain('可能已付款成功')
+  expect(app.sent('rechargePay')).toHaveLength(1)
+
+  const { accountBalance } = $user.getUserWallet()!
+  server.reply('getAccountBalance', { accountBalance: Number(accountBalance) + 200 }, 2)
+  await app.tapAgain('支付')
+  expect(app.sent('rechargePay')).toMatchObject([{ amount: '200' }, { amount: '500' }])
+  expect(app.toast()).toBe('上次充值已到账！')
 })
 
 test('with a waiting withdrawal one dialog is shown, and the back key closes dialog and page', async () => {

@@ -48,6 +48,27 @@ test('after a refused interception the dialog stays open; no address is sent wit
   ])
 })
 
+test.each([
+  ['快递拦截', '再次提交'],
+  ['修改派件地址', ''],
+])('after an interception without a reply, "%s" shows the question "%s"', async (button, question) => {
+  const app = await openOrder(1031)
+  await app.tap('快递拦截')
+  await app.type('请输入账号密码？', 'a123456')
+  server.lose('courierInterceptOrder')
+  await app.tap('确认')
+  await app.answer('知道了')
+  await app.tap('取消')
+  await app.tapAgain(button)
+  if (button !== '快递拦截') {
+    await app.type('手机号', '13900001111')
+    await app.type('乡村街道、小区楼栋等', '文三路1号')
+  }
+  await app.tapAgain('确认')
+  expect(app.dialog()).toContain(question)
+  expect(app.sent('courierInterceptOrder')).toHaveLength(question ? 1 : 2)
+})
+
 test('a parcel can be redirected when the hidden parts of the receiver are filled in', async () => {
   const app = await openOrder(1031)
   await app.tap('修改派件地址')

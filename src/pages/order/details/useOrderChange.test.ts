@@ -113,6 +113,26 @@ test('after a change without a reply, a dialog leads to the order, which is relo
   await expect.poll(app.text).toContain('转礼品代发')
 })
 
+test('after an exchange without a reply, that of another line is sent without a question', async () => {
+  const app = await openApp('/pages/order/details/details', { query: { id }, real: /resetGoods/ })
+  async function exchange(line: number): Promise<void> {
+    await app.tap('换货', { nth: line })
+    await app.type('请输入店铺货号', 'M4-4702')
+    await app.tap('点击查找')
+    await app.wrapper.get('.goods-tile').trigger('click')
+    await app.tap('点击修改')
+    await app.tapInTurn('确定', '确认修改')
+  }
+  server.lose('editOrderDetail')
+  await exchange(0)
+  await app.answer('确定')
+  await app.answer('知道了')
+  await app.back()
+  await exchange(1)
+  expect(await app.answer('确定')).toContain('确定是否使用该替换商品进行发货？')
+  expect(app.sent('editOrderDetail')).toHaveLength(2)
+})
+
 test("without the order's goods line the exchange page loads nothing", async () => {
   const app = await openApp('/pages/order/details/resetGoods/resetGoods', { query: { id, site: 1 } })
   expect([app.sent('getAllShop'), app.text().includes('确认修改')]).toEqual([[], false])

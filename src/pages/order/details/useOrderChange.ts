@@ -5,6 +5,7 @@ import { useAction } from '@/composables/useAction'
 import type { Page } from '@/composables/usePage'
 import { appEvents } from '@/platform'
 import type { Id } from '@/project/records/common'
+import { router } from '@/project/router'
 
 /** A line for the confirmation that tells what the wallet is charged or refunded; '' when the price stays the same. */
 export function differenceNote(difference = 0): string {
@@ -14,12 +15,13 @@ export function differenceNote(difference = 0): string {
     : ''
 }
 
-export interface OrderChange {
+export interface OrderChange<Body> {
   title: string
   question: string
   /** Yuan to pay; negative when the user gets money back. */
   difference?: number
-  send: () => Promise<unknown>
+  body: Body
+  send: (body: Body) => Promise<unknown>
   successText: string
 }
 
@@ -27,20 +29,24 @@ export interface OrderChange {
  * Returns a function that asks for a confirmation, sends the change, and goes back to the order. If it is called with a
  * text (what the form still lacks), it only shows that.
  */
-export function useOrderChange(page: Pick<Page, 'closeThen'>, orderId: Id) {
+export function useOrderChange(page: Pick<Page, 'closeThen' | 'navigateTo'>, orderId: Id) {
   const { runAction } = useAction()
-  const leave = () => page.closeThen(() => appEvents.emit('updateOrderContentNotification', orderId))
 
-  return async (change: OrderChange | string): Promise<void> => {
+  return async <Body>(change: OrderChange<Body> | string): Promise<void> => {
     if (typeof change === 'string') return showMessage(change)
     const content = change.question + differenceNote(change.difference)
     await runAction({
       confirm: { title: change.title, content },
+      content: () => change.body,
       send: change.send,
       successText: change.successText,
-      onSuccess: leave,
+      onSuccess: () => page.closeThen(() => appEvents.emit('updateOrderContentNotification', orderId)),
       // Without a reply, the wallet may have been charged.
-      whereToCheck: { text: '查看订单', open: leave },
+      whereToCheck: {
+        subject: page,
+        text: '查看订单',
+        open: () => page.navigateTo(router.ZROrderDetailPage, { id: orderId }),
+      },
       onError: reloadIfUnanswered(orderId),
     })
   }

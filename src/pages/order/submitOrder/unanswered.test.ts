@@ -70,6 +70,8 @@ test('an order that can’t be found is sent again only after a confirmation', a
   expect(app.sent(CREATE)).toHaveLength(2)
   await app.answer('查看订单')
   expect(app.top()).toEqual({ route: 'pages/order/list/list', query: { type: '1' } })
+  await app.back()
+  expect(app.texts('.submit-order-item')[0]).toContain('结果未知')
 }, 20_000)
 
 test('an order that is found later is not sent again', async () => {
@@ -98,6 +100,21 @@ test('if the form has changed since, the order it had created is not taken for t
   const [newest] = await unpaid()
   expect($user.getPaymentOrderContent()?.list).toEqual([newest.id])
   expect(app.sent(CREATE)).toMatchObject([{ shipping_name: '林婉清' }, { shipping_name: '陈晓' }])
+}, 20_000)
+
+test('the order of a former version is not taken for the corrected one that never arrived', async () => {
+  const app = await openOrder()
+  server.lose(CREATE)
+  server.fail(LIST, 2)
+  await app.tap('立即支付')
+  await expect.poll(app.dialog, { timeout: 6000 }).toContain('结果未知:1')
+  await app.answer('返回')
+  await pickAddress(app, '收藏地址', '林婉清', { district: '萧山区' })
+  server.fail(CREATE)
+  await app.tapAgain('立即支付')
+  await app.answer('再次提交')
+  await expect.poll(app.dialog, { timeout: 6000 }).toContain('结果未知:1')
+  expect(app.sent(CREATE)).toHaveLength(2)
 }, 20_000)
 
 test('an equal order that another page has created is not taken for this one', async () => {
@@ -158,13 +175,18 @@ test('cart lines of an order without a reply can be ordered again only after a c
   expect(app.top().route).toBe('pages/order/submitOrder/submitOrder')
 }, 20_000)
 
-test('an order without a reply that is filled in anew is sent again only after a confirmation', async () => {
+async function openGoods(): Promise<Screen> {
   const app = await openApp('/pages/goods/details/details', {
     query: { id: 10001 },
     real: /submitOrder/,
     before: () => $user.saveCacheTime('submitOrder_brand_prompt', 60),
   })
   await app.tap('立即代发')
+  return app
+}
+
+test('an order without a reply that is filled in anew is sent again only after a confirmation', async () => {
+  const app = await openGoods()
   server.reply(CREATE, { payment_money: 100 })
   for (const answer of ['返回', '跳过']) {
     await app.tapAgain('立即代发', { nth: -1 })
@@ -174,6 +196,27 @@ test('an order without a reply that is filled in anew is sent again only after a
     await app.answer(answer)
     await app.back()
   }
+  expect(app.sent(CREATE)).toHaveLength(1)
+}, 20_000)
+
+test('an order from a page that was left while it was being sent is neither doubled nor taken for a corrected one', async () => {
+  const app = await openGoods()
+  const release = server.hold(CREATE)
+  server.lose(CREATE)
+  await app.tapAgain('立即代发', { nth: -1 })
+  await pickAddress(app, '收藏地址', '林婉清')
+  await app.tap('立即支付')
+  await app.back()
+  await app.tapAgain('立即代发', { nth: -1 })
+  await pickAddress(app, '收藏地址', '林婉清', { district: '萧山区' })
+  await app.tap('立即支付')
+  expect(app.toast()).toBe('订单正在提交，请稍候！')
+  // The order arrives after the second page has opened, but the first one doesn't find it.
+  server.fail(LIST, 2)
+  release()
+  await expect.poll(app.toasts, { timeout: 6000 }).toContain('结果未知1单，请到待付款查看')
+  await app.tapAgain('立即支付')
+  expect(await app.answer('跳过')).toContain('确定要再次提交吗？')
   expect(app.sent(CREATE)).toHaveLength(1)
 }, 20_000)
 

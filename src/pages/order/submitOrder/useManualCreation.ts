@@ -2,13 +2,14 @@ import { showMessage } from '@/common/feedback'
 import type { Page } from '@/composables/usePage'
 import { appEvents } from '@/platform'
 import { $api } from '@/project/api'
-import { whileOrdering } from '@/project/beingOrdered'
-import type { ManualOrderBody } from '@/project/records/newOrder'
+import { isBeingOrdered, whileOrdering } from '@/project/beingOrdered'
+import { ORDERED_BEFORE, type ManualOrderBody } from '@/project/records/newOrder'
 import { platformCode } from '@/project/records/platforms'
-import { store } from '@/project/store'
+import { store, type SentAttempt } from '@/project/store'
 import { $user } from '@/project/user'
 import { siteMark } from './core/siteNames'
 import { mayBeCreated } from './core/submission'
+import { contentSent } from './core/unanswered'
 import { confirmHolidays, useCreation } from './core/useCreation'
 import type { Refusal } from './core/useSending'
 import type { useSubmission } from './core/useSubmission'
@@ -20,11 +21,14 @@ import {
   type ManualOrder,
 } from './manualOrder'
 
-const REPEATED_NUMBER = '该关联订单号已经设置过代发'
+/** The same for an order that the user fills in anew on another page, even with other options. */
+const subjectOf = (order: ManualOrder): string =>
+  `${$user.accountId()} order ${contentSent(manualOrderBody(order))}`
 
-/** The same for an order that the user fills in anew on another page. */
-const keyOf = (order: ManualOrder): string =>
-  `${$user.accountId()} order ${JSON.stringify(manualOrderBody(order))}`
+function isAbout(order: ManualOrder): (attempt: SentAttempt) => boolean {
+  const subject = subjectOf(order)
+  return (attempt) => attempt.subject === subject
+}
 
 /** Creates manual orders, and deletes their lines from the cart. */
 export function useManualCreation(
@@ -37,9 +41,11 @@ export function useManualCreation(
       return false
     }
     await loadCourierInfoByArea()
-    // An earlier page has sent the same order without a reply, so the user is asked first.
-    for (const order of notCreated)
-      if (store.state.unanswered[keyOf(order)]) order.unanswered = manualOrderBody(order)
+    // An earlier page has sent this order without a reply, so the user is asked first.
+    for (const order of notCreated) {
+      const sent = store.state.unanswered.filter(isAbout(order)).flatMap(({ text }) => text ?? [])
+      if (sent.length) order.unanswered ??= sent
+    }
     return confirmHolidays(page, notCreated)
   }
 
@@ -61,7 +67,7 @@ export function useManualCreation(
   /** Asks whether to send the orders again whose source number has been used before. */
   async function confirmRepeatedNumbers(refusals: Refusal<ManualOrder>[]): Promise<ManualOrder[]> {
     const repeated = refusals
-      .filter(({ error }) => error.msg.includes(REPEATED_NUMBER))
+      .filter(({ error }) => error.msg.includes(ORDERED_BEFORE))
       .map(({ order }) => order)
     if (!repeated.length) return []
     for (const order of repeated)
@@ -87,19 +93,24 @@ export function useManualCreation(
     send: (body) =>
       $api.order.createOrder({ ...body, no_check_order_sn_list: sharedNumbers(body, orders.value) }),
     onCreated(order) {
-      store.saveUnanswered(keyOf(order))
+      store.forgetUnanswered(isAbout(order))
       deletions.push(deleteCartLines(order))
     },
     onUnanswered(order) {
       // Before cart lines are ordered again, the cart asks.
-      if (!cartLineIds(order).length) store.saveUnanswered(keyOf(order), { form: order })
+      if (!cartLineIds(order).length)
+        store.addUnanswered({ subject: subjectOf(order), text: order.unanswered?.at(-1) })
     },
     ordersToRetry: confirmRepeatedNumbers,
   })
-  return (next: 'list' | 'payment') =>
-    whileOrdering(orders.value.flatMap(cartLineIds), async () => {
+  return async (next: 'list' | 'payment'): Promise<void> => {
+    const subjects = orders.value.filter((order) => !cartLineIds(order).length).map(subjectOf)
+    // Perhaps by a page that the user has left. Cart lines that are being ordered don't get here.
+    if (subjects.some(isBeingOrdered)) return showMessage('订单正在提交，请稍候！')
+    await whileOrdering([...orders.value.flatMap(cartLineIds), ...subjects], async () => {
       await create(orders.value, next)
       await Promise.all(deletions)
       store.addOrderedLines(orders.value.filter(mayBeCreated).flatMap(cartLineIds))
     })
+  }
 }

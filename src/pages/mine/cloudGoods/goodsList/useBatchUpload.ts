@@ -19,10 +19,7 @@ export function useBatchUpload(
   const tasksFor = ({ pt_id, shop_id, shop_name }: ListingShop) =>
     selectedIds().map((goods_id) => ({ goods_id, pt_id, shop_id, shop_name }))
 
-  function openTasks(): void {
-    sheet.show = false
-    openPage('/pages/mine/cloudGoods/taskList/taskList')
-  }
+  const openTasks = () => openPage('/pages/mine/cloudGoods/taskList/taskList')
 
   const sheet = reactive({
     show: false,
@@ -36,18 +33,23 @@ export function useBatchUpload(
           sheet.show = true
         },
       }),
-    create: (shops: ListingShop[]): Promise<void> =>
-      runAction({
+    create(shops: ListingShop[]): Promise<void> {
+      const params = shops.flatMap(tasksFor)
+      const subject = params.map(({ goods_id, shop_id }) => `cloud goods ${goods_id} for shop ${shop_id}`)
+      return runAction({
         validate: () => (shops.length ? '' : '请选择要上传的店铺！'),
-        send: () => $api.user.createCloudGoodsTask({ params: shops.flatMap(tasksFor) }),
-        whereToCheck: { text: '查看任务', open: openTasks },
+        content: () => ({ params }),
+        send: $api.user.createCloudGoodsTask,
+        whereToCheck: { subject, text: '查看任务', open: openTasks },
         async onSuccess() {
           if (!page.isOpen) return showSuccess(SUCCESS_TEXT)
           const content = '您当前批量创建任务成功是否前往查看？'
-          if ((await page.confirm({ title: SUCCESS_TEXT, content })) === 'confirm') openTasks()
-          else sheet.show = false
+          const answer = await page.confirm({ title: SUCCESS_TEXT, content })
+          sheet.show = false
+          if (answer === 'confirm') openTasks()
         },
-      }),
+      })
+    },
   })
   return sheet
 }

@@ -1,7 +1,11 @@
 import { read } from '@/common/shape'
 import { isSameId, type Id } from '@/project/records/common'
 import type { ShopTag } from '@/project/records/shop'
-import { shopApplicationShape, type ShopApplicationForm } from '@/project/records/shopApplication'
+import {
+  shopApplicationShape,
+  type ShopApplicationForm,
+  type ShopOpenApplyItem,
+} from '@/project/records/shopApplication'
 
 /** The fields that the form edits. Empty without an application. */
 export function formOf(application?: ShopApplicationForm): ShopApplicationForm {
@@ -22,6 +26,21 @@ export function formOf(application?: ShopApplicationForm): ShopApplicationForm {
     ...place,
   }
 }
+
+/** As a text to compare: the server may round the position, and send ids as texts. */
+function contentOf(application: ShopOpenApplyItem): string {
+  const { lng, lat, tag_list, ...texts } = formOf(application)
+  return JSON.stringify([
+    `${application.site_id}`,
+    lng.toFixed(4),
+    lat.toFixed(4),
+    tag_list.map(String),
+    texts,
+  ])
+}
+
+export const isSameApplication = (one: ShopOpenApplyItem, other: ShopOpenApplyItem): boolean =>
+  contentOf(one) === contentOf(other)
 
 /** The tags with these ids, in their order, without those that the site doesn't have. */
 export const tagsAmong = (tags: ShopTag[], ids: Id[]): ShopTag[] =>

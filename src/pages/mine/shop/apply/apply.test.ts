@@ -47,6 +47,40 @@ test('tags that the server sends as objects are matched by id', async () => {
   expect(app.text()).toContain('爆款现货')
 })
 
+test('an application that never arrived keeps its form', async () => {
+  server.reply('getOpenInfo', { ...whole, site_id: 1 })
+  const app = await openApp(APPLY)
+  const send = async (name: string) => {
+    await app.type('请输入档口名称', name)
+    await app.tapAgain('提交申请')
+  }
+  server.fail('saveOpen')
+  await send('晓晓女装')
+  await expect.poll(() => app.dialog(), { timeout: 8000 }).toContain('提交结果未知')
+  await app.answer('查看申请')
+  expect((await app.field('请输入档口名称')).value).toBe('晓晓女装')
+
+  server.lose('saveOpen')
+  await send('晓晓女鞋')
+  expect(await app.answer('重新编辑')).toContain('您已提交入驻申请')
+  expect(app.sent('saveOpen')).toHaveLength(2)
+}, 20_000)
+
+test('a corrected application replaces the one whose reply was lost', async () => {
+  server.reply('getOpenInfo', { ...whole, site_id: 1 })
+  const app = await openApp(APPLY)
+  server.lose('saveOpen')
+  server.refuse('getOpenInfo', { msg: '您还未申请开店' })
+  server.fail('getOpenInfo', 2)
+  await app.tap('提交申请')
+  await expect.poll(() => app.dialog(), { timeout: 8000 }).toContain('提交结果未知')
+  await app.answer('知道了')
+  await app.type('请输入档口名称', '晓晓女装')
+  await app.tapAgain('提交申请')
+  expect(app.dialog()).toContain('您已提交入驻申请')
+  expect(app.sent('editOpen')).toMatchObject([{ shop_name: '晓晓女装' }])
+}, 20_000)
+
 test('a record without an id does not mean that the application was saved', async () => {
   server.reply('getOpenInfo', { ...whole, site_id: 1 }, 2)
   server.fail('saveOpen')

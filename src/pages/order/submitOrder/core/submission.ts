@@ -8,7 +8,6 @@ import { markets } from '@/project/records/markets'
 import { deliverType } from '@/project/records/order'
 import type { OfferedService, OvertimeHours } from '@/project/records/orderConfig'
 import type { PlatformReceiver } from '@/project/records/receiver'
-import type { SentOrder } from './unanswered'
 
 /**
  * A manual order is entered by hand, with goods from the cart or a goods page. The others are made from platform orders,
@@ -88,8 +87,8 @@ export interface SubmissionOrder extends OrderDraft {
   isSending?: boolean
   /** The amount to pay that the server has calculated, in yuan. */
   order_payment_money?: number
-  /** The request whose reply was lost: the server may have created the order. */
-  unanswered?: SentOrder
+  /** The requests whose replies were lost, as JSON: the server may have created an order from each of them. */
+  unanswered?: string[]
   /** Why the last request failed. */
   order_error_msg?: string
 }

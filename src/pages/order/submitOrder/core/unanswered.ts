@@ -3,7 +3,7 @@ import { $api } from '@/project/api'
 import { isSameId, type Id } from '@/project/records/common'
 import type { ManualOrderBody, PlatformOrderBody } from '@/project/records/newOrder'
 import { orderStatus, type OrderItem, type OrderRow } from '@/project/records/order'
-import { typedFields } from '@/project/records/receiver'
+import { typedFields, type Receiver } from '@/project/records/receiver'
 
 export type SentOrder = ManualOrderBody | PlatformOrderBody
 
@@ -25,14 +25,19 @@ function piecesOf(lines: { sku_id: Id; product_count: number }[]): string {
 const linesSent = ({ items }: SentOrder) =>
   items.flatMap((item) => ('sku_list' in item ? item.sku_list : [item]))
 
+const contentOf = (receiver: Receiver, lines: { sku_id: Id; product_count: number }[]): string =>
+  JSON.stringify([typedFields.map((field) => receiver[field].trim()), piecesOf(lines)])
+
+/** The receiver and the goods, as a text to compare. The same for all versions of an order that differ in their options. */
+export const contentSent = (sent: SentOrder): string => contentOf(sent, linesSent(sent))
+
 const numbersSent = (sent: SentOrder): string[] =>
   'order_sns' in sent ? sent.order_sns : [sent.pt_order_sn.trim()]
 
 /** Whether the request has created this order: receiver, goods, courier and source number are the same. */
 export const isCreatedFrom = (sent: SentOrder, order: OrderItem): boolean =>
-  typedFields.every((field) => order[field] === sent[field].trim()) &&
+  contentOf(order, order.item) === contentSent(sent) &&
   isSameId(order.wp_id, sent.wp_id) &&
-  piecesOf(order.item) === piecesOf(linesSent(sent)) &&
   numbersSent(sent).every((number) => order.pt_order_sn.includes(number))
 
 /** How many unpaid orders from elsewhere, such as the web site, are looked through beside those of this app. */

@@ -2,7 +2,7 @@ import { toRequestError } from '@/common/errors'
 import { showError, showMessage } from '@/common/feedback'
 import { addKnown } from '@/common/money'
 import type { Page } from '@/composables/usePage'
-import { appEvents } from '@/platform'
+import { appEvents, openPage } from '@/platform'
 import { orderTab } from '@/project/pageLinks'
 import { delivers } from '@/project/records/courierRules'
 import { $user } from '@/project/user'
@@ -14,6 +14,9 @@ import type { SentOrder } from './unanswered'
 import { useSending, type SendingSteps } from './useSending'
 
 const FAILED = { title: '下单失败', content: '非常抱歉，当前下单失败，请根据提示修改内容后再重新下单！' }
+
+const ORDER_LIST = '/pages/order/list/list'
+const UNPAID = { query: { type: orderTab.unpaid } }
 
 /** What differs between the pages that create orders. */
 export interface CreationSteps<Order, Body extends SentOrder> extends SendingSteps<Order, Body> {
@@ -72,7 +75,7 @@ export function useCreation<Order extends SubmissionOrder, Body extends SentOrde
     return (await page.confirm({ ...partialDialog, content })) === 'confirm' ? ready : undefined
   }
 
-  const openOrderList = () => page.replace('/pages/order/list/list', { query: { type: orderTab.unpaid } })
+  const openOrderList = () => page.replace(ORDER_LIST, UNPAID)
 
   /** Pays the amounts that the server has returned, not the total that the page shows. */
   async function openPayment(created: Order[]): Promise<void> {
@@ -105,7 +108,9 @@ export function useCreation<Order extends SubmissionOrder, Body extends SentOrde
     })
     if (answer === 'dismissed') return
     if (answer === 'confirm' && created.length) return openPayment(created)
-    if (answer === 'confirm' || created.length) return openOrderList()
+    if (created.length) return openOrderList()
+    // The form stays below the list, since the orders may be missing there.
+    if (answer === 'confirm') openPage(ORDER_LIST, UNPAID)
   }
 
   /** `next` is the page that opens when all orders have been created. */

@@ -70,7 +70,7 @@ export function useSending<Order extends SubmissionOrder, Body extends SentOrder
   }
 
   function markUnanswered(order: Order): void {
-    order.unanswered = steps.body(order)
+    order.unanswered = [...(order.unanswered ?? []), JSON.stringify(steps.body(order))]
     order.order_error_msg = UNKNOWN_RESULT
     steps.onUnanswered?.(order)
   }
@@ -95,8 +95,11 @@ export function useSending<Order extends SubmissionOrder, Body extends SentOrder
     }
   }
 
-  /** Whether the card still shows what was sent. If it was changed since, a created order is not the one it shows. */
-  const isUnchanged = (order: Order) => JSON.stringify(order.unanswered) === JSON.stringify(steps.body(order))
+  /** Whether the card shows all that was sent for it. Otherwise a created order could be that of another version. */
+  function isUnchanged(order: Order): boolean {
+    const shown = JSON.stringify(steps.body(order))
+    return (order.unanswered ?? []).every((sent) => sent === shown)
+  }
 
   /** Looks for the orders without a reply among the unpaid ones, and marks those it finds as created. */
   async function findCreated(orders: Order[], pauses?: number[]): Promise<void> {
@@ -105,8 +108,7 @@ export function useSending<Order extends SubmissionOrder, Body extends SentOrder
     if (!before || !missing().length) return
     await askUntilKnown(async () => {
       const lost = missing()
-      const sent = lost.flatMap(({ unanswered }) => unanswered ?? [])
-      const found = await findCreatedOrders(sent, before.id, store.state.createdOrders)
+      const found = await findCreatedOrders(lost.map(steps.body), before.id, store.state.createdOrders)
       lost.forEach((order, at) => found[at] && markCreated(order, found[at].id, found[at].payment_money))
       return found.every(Boolean) || undefined
     }, pauses)
