@@ -59,3 +59,39 @@ test('two orders are paid together; then the courier of one and the goods of the
   expect(forGoods).not.toBe(0)
   expect(await balanceOf(server)).toBe(balance - forCourier - forGoods)
 })
+
+test('orders that are shipped while the seller reads take no others out of the list, and it stays where it is', async ({
+  page,
+  server,
+}) => {
+  await startLoggedIn(page, server)
+  let orders: { id: string }[] = []
+  await page.route('**/mrvOrder/getList?*', async (route) => {
+    const pageNo = Number(new URL(route.request().url()).searchParams.get('page'))
+    if (!orders.length) {
+      const { data } = (await (await route.fetch()).json()) as { data: { id: string }[] }
+      orders = Array.from({ length: 72 }, (_, at) => ({ ...data[0], id: `第${at + 1}单` }))
+    }
+    const data = orders.slice((pageNo - 1) * 60, pageNo * 60)
+    await route.fulfill({ json: { status: 1, data, count: orders.length } })
+  })
+  const tab = (await openRoute(page, LIST, { type: orderTab.unshipped })).locator('[data-test=unshipped]')
+  const order = (number: number) => tab.locator('.order-cell', { hasText: `第${number}单` })
+  const scrollTo = (number: number) =>
+    tab.locator('.zr-list__box').evaluate(async (box, text) => {
+      const isShown = (card: Element) =>
+        card.textContent.includes(text) && card.getBoundingClientRect().top < innerHeight - 100
+      for (let step = 0; step < 200 && ![...box.querySelectorAll('.order-cell')].some(isShown); step++) {
+        box.scrollBy(0, 200)
+        await new Promise(requestAnimationFrame)
+      }
+    }, `第${number}单`)
+
+  await expect(order(1)).toBeVisible()
+  orders.splice(0, 5)
+  await scrollTo(60)
+  await expect(order(61)).toBeAttached()
+  await expect(order(60)).toBeInViewport()
+  await scrollTo(72)
+  await expect(tab).toContainText('没有更多了')
+})

@@ -42,7 +42,8 @@ export interface Paging<Row> {
 
   /** Whether this is the newest request. Replies to older ones are dropped. */
   isCurrent(request: LoadRequest): boolean
-  answer(request: LoadRequest, reply: List<Row>): void
+  /** Takes the reply to each page of the request. Returns false if they aren't shown, because all pages load again. */
+  answer(request: LoadRequest, replies: readonly List<Row>[]): boolean
   fail(request: LoadRequest): void
   /** Ends a load without new rows. No further page is loaded. */
   complete(request: LoadRequest): void
@@ -59,16 +60,27 @@ type Writable<Type> = { -readonly [Key in keyof Type]: Type[Key] }
 
 export const PAGE_SIZE = 60
 
+/** The rows of several pages. */
+export const rowsOf = <Row>(replies: readonly List<Row>[]): Row[] => replies.flatMap(({ rows }) => rows)
+
 /**
  * The rows of a list that is loaded page by page, without the requests: `ask` sends them and then calls `answer`, `fail`
- * or `complete`.
+ * or `complete`. `allowsGaps`: see `PagedListOptions`.
  */
-export function createPaging<Row>(ask: (request: LoadRequest) => void, pageSize = PAGE_SIZE): Paging<Row> {
+export function createPaging<Row>(
+  ask: (request: LoadRequest) => void,
+  pageSize = PAGE_SIZE,
+  allowsGaps = false,
+): Paging<Row> {
   let current: LoadRequest | undefined
   let failedKind: LoadKind = 'reload'
   /** The last page shown, and the page size since page 1 was loaded. */
   let pageNo = 0
   let size = pageSize
+  /** The server's total in the last reply. `state.total` follows the rows that are added or removed here. */
+  let countedTotal = 0
+  /** Some lists have another total on each page, which then says nothing about the rows. */
+  let countsAlike = true
 
   const state: Writable<Paging<Row>> = reactive<Writable<Paging<Row>>>({
     rows: [],
@@ -98,12 +110,21 @@ export function createPaging<Row>(ask: (request: LoadRequest) => void, pageSize 
     },
 
     isCurrent: (request) => request === current,
-    answer(request, { rows, total }) {
-      if (request !== current) return
+    answer(request, replies) {
+      if (request !== current) return false
+      const total = Math.max(...replies.map((reply) => reply.total))
+      if (request.kind !== 'more') countsAlike = replies.every((reply) => reply.total === total)
+      else if (!allowsGaps && countsAlike && total !== countedTotal) {
+        // Rows have come or gone on the server and moved the others: this page would repeat some, or leave some out.
+        start('refresh', 1, request.pageNo)
+        return false
+      }
+      const rows = rowsOf(replies)
       state.rows = request.kind === 'more' ? [...toRaw(state.rows), ...rows] : rows
-      state.total = total
+      state.total = countedTotal = total
       pageNo = request.pageNo + request.pages - 1
-      finish(false, rows.length === 0 || state.rows.length >= total)
+      finish(false, replies.at(-1)!.rows.length === 0 || state.rows.length >= total)
+      return true
     },
     fail(request) {
       if (request !== current) return

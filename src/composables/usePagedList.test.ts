@@ -129,6 +129,91 @@ it.each([
   expect([ids(), page.pageCode, app.toast()]).toEqual([[1, 2, 3, 4], 'success', '网络不可用'])
 })
 
+/** Requests the second page of a list whose rows have changed on the server since the first one was loaded. */
+async function loadAfterChange(before: number[], now: number[]) {
+  const made = await makeList()
+  const { list, calls } = made
+  const answer = (call: Call) => call.answer(now.slice((call.pageNo - 1) * 2, call.pageNo * 2), now.length)
+  list.reload()
+  await calls[0].answer(before.slice(0, 2), before.length)
+  list.more()
+  await answer(calls[1])
+  return { ...made, answer }
+}
+
+it.each([
+  ['left', [1, 2, 3, 4, 5], [2, 3, 4, 5]],
+  ['come', [1, 2, 3], [0, 1, 2, 3]],
+  ['all left', [1, 2, 3], []],
+])('if rows have %s before the next page, all pages load again', async (_, before, now) => {
+  const { list, calls, ids, answer } = await loadAfterChange(before, now)
+  expect([ids(), list.loading]).toEqual([[1, 2], 'refresh'])
+  await Promise.all(calls.slice(2).map(answer))
+  expect([ids(), list.loading, list.ended]).toEqual([now, '', true])
+  expect(calls.map(({ pageNo }) => pageNo)).toEqual([1, 2, 1, 2])
+})
+
+it('a list that allows gaps loads each page only once, however its total changes', async () => {
+  const { list, calls, ids } = await makeList({ allowsGaps: true })
+  list.reload()
+  for (const [at, total] of [9, 8, 10].entries()) {
+    await calls[at].answer([2 * at, 2 * at + 1], total)
+    list.more()
+  }
+  expect([ids(), calls.map(({ pageNo }) => pageNo)]).toEqual([
+    [0, 1, 2, 3, 4, 5],
+    [1, 2, 3, 4],
+  ])
+})
+
+it('if loading all pages again fails, the rows stay, and the next page is not added to them later', async () => {
+  const { list, calls, ids, answer } = await loadAfterChange([1, 2, 3, 4, 5], [2, 3, 4, 5])
+  await calls[2].refuse()
+  expect([ids(), list.failed, list.ended]).toEqual([[1, 2], true, false])
+  list.more()
+  await answer(calls[4])
+  await Promise.all(calls.slice(5).map(answer))
+  expect(ids()).toEqual([2, 3, 4, 5])
+})
+
+it('loads all pages again after rows were dropped whose deletion was not followed by a refresh', async () => {
+  const { list, calls, ids } = await makeList()
+  list.reload()
+  await calls[0].answer([1, 2], 4)
+  list.drop(({ id }) => id === 1)
+  list.more()
+  await calls[1].answer([4], 3)
+  await Promise.all([calls[2].answer([2, 3], 3), calls[3].answer([4], 3)])
+  expect(ids()).toEqual([2, 3, 4])
+})
+
+it.each([
+  ['on each page', (pageNo: number) => pageNo, 6],
+  ['with each request', (_: number, call: number) => call, 6],
+  ['all the time', (_: number, _call: number, time: number) => time, 13],
+])('a list whose total differs %s does not load for ever', async (_, difference, requests) => {
+  const { list, calls, ids } = await makeList()
+  let time = 0
+  let answered = 0
+  const answerAll = async () => {
+    while (answered < calls.length) {
+      time += 1
+      for (const { pageNo, answer } of calls.slice(answered))
+        await answer(
+          pageNo < 4 ? [pageNo * 2, pageNo * 2 + 1] : [],
+          100 + difference(pageNo, ++answered, time),
+        )
+    }
+  }
+  list.reload()
+  await answerAll()
+  for (let ends = 0; ends < 9; ends++) {
+    list.more()
+    await answerAll()
+  }
+  expect([ids(), list.ended, calls.length]).toEqual([[2, 3, 4, 5, 6, 7], true, requests])
+})
+
 it('hides its mask when the page closes, and shows no toast afterwards', async () => {
   const { app, list, calls } = await makeList()
   list.reload()

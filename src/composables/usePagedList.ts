@@ -3,9 +3,8 @@ import { toRequestError, type RequestError } from '@/common/errors'
 import { showError } from '@/common/feedback'
 import { usePageContext } from '@/platform'
 import type { List } from '@/project/api/calls'
-import type { Id } from '@/project/records/common'
 import { $user } from '@/project/user'
-import { createPaging, PAGE_SIZE, type LoadRequest, type Paging } from './paging'
+import { createPaging, PAGE_SIZE, rowsOf, type LoadRequest, type Paging } from './paging'
 import type { MaskOption } from './useLoad'
 import { joinPage, type Page } from './usePage'
 
@@ -22,6 +21,11 @@ export type LoadedPages<Reply> = Reply & {
 export interface PagedListOptions<Reply> {
   /** Rows per page. By default 60. */
   pageSize?: number
+  /**
+   * Doesn't load all pages again when rows have come or gone on the server, and so may repeat a row or leave one out. For
+   * the goods of a market, whose number changes all the time.
+   */
+  allowsGaps?: boolean
   /** Called after each successful load, when the rows and the page status are set. */
   onSuccess?: (result: LoadedPages<Reply>) => void
   /** Called after each failed load, when the page status is set and the error toast shows. */
@@ -50,37 +54,39 @@ export function usePagedList<Reply extends List<unknown>>(
   options: PagedListOptions<Reply> = {},
 ): PagedList<Reply['rows'][number]> {
   type Row = Reply['rows'][number]
-  const paging = createPaging<Row>((request) => void loadRows(request), options.pageSize ?? PAGE_SIZE)
+  const paging = createPaging<Row>(
+    (request) => void loadRows(request),
+    options.pageSize ?? PAGE_SIZE,
+    options.allowsGaps,
+  )
   const { reload, refresh } = paging
   const context = usePageContext()
-  /** The account that the rows were loaded for, '' for a visitor. */
-  let loadedFor: Id = ''
+  /** Whether the user would still get the same rows, or others since a login. */
+  let isSameViewer = $user.sameViewer()
   let isDisposed = false
   onScopeDispose(() => (isDisposed = true))
   const hasLeft = (): boolean => isDisposed || !context.isOpen
 
   async function loadRows(request: LoadRequest): Promise<void> {
-    if (request.kind !== 'more') loadedFor = $user.accountId()
+    if (request.kind !== 'more') isSameViewer = $user.sameViewer()
     try {
-      const reply = await loadPages(request)
-      if (paging.isCurrent(request)) showRows(request, reply)
+      const replies = await loadPages(request)
+      if (paging.isCurrent(request)) showRows(request, replies)
     } catch (thrown) {
       const error = toRequestError(thrown)
       if (paging.isCurrent(request)) showFailure(request, error)
     }
   }
 
-  async function loadPages({ pageNo, pages, pageSize }: LoadRequest): Promise<Reply> {
+  async function loadPages({ pageNo, pages, pageSize }: LoadRequest): Promise<Reply[]> {
     const end = pageNo + pages
-    const rows: Row[] = []
+    const replies: Reply[] = []
     for (let first = pageNo; ; first += PARALLEL_PAGES) {
       const count = Math.min(PARALLEL_PAGES, end - first)
-      const replies = await Promise.all(
-        Array.from({ length: count }, (_, index) => load({ pageNo: first + index, pageSize })),
-      )
-      rows.push(...replies.flatMap((reply) => reply.rows))
-      const last = replies.at(-1)!
-      if (first + PARALLEL_PAGES >= end || rows.length >= last.total) return { ...last, rows }
+      const calls = Array.from({ length: count }, (_, index) => load({ pageNo: first + index, pageSize }))
+      replies.push(...(await Promise.all(calls)))
+      const { total } = replies.at(-1)!
+      if (first + PARALLEL_PAGES >= end || rowsOf(replies).length >= total) return replies
     }
   }
 
@@ -89,12 +95,13 @@ export function usePagedList<Reply extends List<unknown>>(
     if (kind === 'reload' || kind === 'refresh') context.hideLoading()
   }
 
-  function showRows(request: LoadRequest, reply: Reply): void {
+  function showRows(request: LoadRequest, replies: Reply[]): void {
     hideMask(request)
-    if (hasLeft()) return
-    paging.answer(request, reply)
-    if (page) page.pageStatus = reply.total
-    options.onSuccess?.({ ...reply, pageNo: request.pageNo, refresh: request.kind === 'refresh' })
+    if (hasLeft() || !paging.answer(request, replies)) return
+    const { total } = paging
+    if (page) page.pageStatus = total
+    const whole = { ...replies.at(-1)!, rows: rowsOf(replies), total }
+    options.onSuccess?.({ ...whole, pageNo: request.pageNo, refresh: request.kind === 'refresh' })
   }
 
   function showFailure(request: LoadRequest, error: RequestError): void {
@@ -122,7 +129,7 @@ export function usePagedList<Reply extends List<unknown>>(
     joinPage(page, {
       reload: () => list.started && list.reload(),
       // Without a login the server sends no prices.
-      followLogin: () => list.started && loadedFor !== $user.accountId() && list.refresh(),
+      followLogin: () => list.started && !isSameViewer() && list.refresh(),
     })
   return list
 }

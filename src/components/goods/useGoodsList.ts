@@ -39,7 +39,7 @@ export function useGoodsList(page: PageState | null, options: GoodsListOptions):
   const { site, mainFilter, load, categories, parallel, category = ALL_CATEGORIES, onSuccess } = options
 
   const filter = useGoodsFilter({ site, mainFilter, onConfirm: () => list.reload() })
-  const list: PagedList<GoodsRow> = usePagedList(page, loadPage, { onSuccess })
+  const list: PagedList<GoodsRow> = usePagedList(page, loadPage, { allowsGaps: true, onSuccess })
 
   const goods = shallowReactive({
     list,

@@ -1,4 +1,5 @@
-import { createPaging, type LoadRequest, type Paging } from '@/composables/paging'
+import { createPaging, rowsOf, type LoadRequest, type Paging } from '@/composables/paging'
+import type { List } from '@/project/api/calls'
 
 export interface ParentPaging<Row> {
   paging: Paging<Row>
@@ -16,15 +17,15 @@ export function createParentPaging<Row>(
   onLoad: (request: { pageNo: number; pageSize: number }) => void,
 ): ParentPaging<Row> {
   let request: LoadRequest | undefined
-  /** A refresh loads several pages, one after the other: the rows received so far. */
-  let rows: Row[] = []
+  /** A refresh loads several pages, one after the other: those received so far. */
+  let pages: List<Row>[] = []
   let pageNo = 0
 
   const loadPage = (): void => onLoad({ pageNo, pageSize: request!.pageSize })
 
   const paging = createPaging<Row>((newest) => {
     request = newest
-    rows = []
+    pages = []
     pageNo = newest.pageNo
     loadPage()
   }, pageSize)
@@ -38,11 +39,12 @@ export function createParentPaging<Row>(
 
   return {
     paging,
-    add(page, total) {
+    add(rows, total) {
       if (!request) return
-      rows.push(...page)
-      const isLast = pageNo === request.pageNo + request.pages - 1 || !page.length || rows.length >= total
-      if (isLast) return paging.answer(endRequest()!, { rows, total })
+      pages.push({ rows, total })
+      const isLast =
+        pageNo === request.pageNo + request.pages - 1 || !rows.length || rowsOf(pages).length >= total
+      if (isLast) return void paging.answer(endRequest()!, pages)
       pageNo += 1
       loadPage()
     },
