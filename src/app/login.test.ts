@@ -121,6 +121,18 @@ test('a goods list loads once more after the login, now with prices', async () =
   expect(app.sent('v1/getGoodsList')).toHaveLength(2)
 })
 
+test('a goods list that was loaded after the login had expired loads once more after the new login', async () => {
+  const app = await openApp('/pages/goods/list/list', { before: () => server.expireLogins(), real: /login/ })
+  expect([app.text().includes('登录后查看'), $user.loginStatus()]).toEqual([true, 1])
+  await open('/pages/goods/details/details', { query: { id: 10001 } })
+  await $user.reloadUserAccountInfo()
+  await openLogin(app)
+  await logIn()
+  await app.back()
+  expect(app.text()).not.toContain('登录后查看')
+  expect(app.sent('v1/getGoodsList')).toHaveLength(2)
+})
+
 test('a login during the request for a logout shows only the data of the new account', async () => {
   const app = await openApp('/pages/tabbar/mine/mine', { real })
   expect(app.texts('[data-test=balance]')).toEqual(['￥ 1286.50'])

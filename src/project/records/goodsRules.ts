@@ -30,6 +30,8 @@ export const returnPolicy = {
 /** What the server sends in place of a price that only logged-in users may see. */
 export const HIDDEN_PRICE = '登录后查看'
 
+export const hidesPrices = ({ price }: { price: Money }): boolean => price === HIDDEN_PRICE
+
 /** The price as sent, after a "￥"; a hidden price without one. */
 export const priceText = (price: Money | undefined): string =>
   price === HIDDEN_PRICE ? price : `￥${price ?? ''}`

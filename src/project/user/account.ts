@@ -9,8 +9,17 @@ import { caches } from './caches'
 import { handOver } from './handOver'
 import { session } from './session'
 
-const { getToken, getUser, getUserWallet, accountId, loginStatus, sameLogin, sameAccount, latestAnswers } =
-  session
+const {
+  getToken,
+  getUser,
+  getUserWallet,
+  accountId,
+  loginStatus,
+  sameLogin,
+  sameAccount,
+  sameViewer,
+  latestAnswers,
+} = session
 
 const startAccountRequest = latestAnswers()
 const startWalletRequest = latestAnswers()
@@ -102,7 +111,10 @@ async function reloadUserWalletWithdrawalAccounts(): Promise<{ status: 0 | 1; da
   return { status: data.some((account) => account.payId) ? 1 : 0, data }
 }
 
-http.onLoginExpired((msg) => void logout(msg))
+http.onLoginExpired((msg) => {
+  session.markExpired()
+  void logout(msg)
+})
 
 export const account = {
   getToken,
@@ -111,6 +123,7 @@ export const account = {
   accountId,
   loginStatus,
   sameAccount,
+  sameViewer,
   latestAnswers,
   checkLogin,
   goLogin,

@@ -62,6 +62,21 @@ function sameAccount(): () => boolean {
   return () => !id || !accountId() || isSameId(id, accountId())
 }
 
+/** How many logins have expired since the app was started. */
+let expiredLogins = 0
+const markExpired = (): void => void (expiredLogins += 1)
+
+/**
+ * Call this when loading what visitors get without prices. The function it returns tells whether the present user would
+ * get the same: no other account has logged in, and the login has not expired. To an expired one the server replies as
+ * to a visitor, often long before a call for members is refused.
+ */
+function sameViewer(): () => boolean {
+  const id = accountId()
+  const expiredBefore = expiredLogins
+  return () => isSameId(id, accountId()) && expiredBefore === expiredLogins
+}
+
 /**
  * For a request that is sent repeatedly. A reply is outdated after another login, or once a later request has got one:
  *
@@ -96,5 +111,7 @@ export const session = {
   hasChanged,
   sameLogin,
   sameAccount,
+  markExpired,
+  sameViewer,
   latestAnswers,
 }

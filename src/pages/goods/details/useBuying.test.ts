@@ -33,8 +33,7 @@ async function openGoods(id: number, fields: Partial<GoodsDetails> = {}) {
   const page = shallowReactive({
     dataItem: undefined as GoodsDetails | undefined,
     site_code: 'sh',
-    isLoading: false,
-    reloadDatas: vi.fn(),
+    checkUpToDate: vi.fn(() => true),
   })
   const { app: screen, part: buying } = await openPart(
     () => useBuying(Object.assign(page, { cartActions: useAction() })),
@@ -46,6 +45,7 @@ async function openGoods(id: number, fields: Partial<GoodsDetails> = {}) {
   return { page, goods: page.dataItem, buying }
 }
 
+const LOADING = '商品信息加载中，请稍候！'
 const UNFINISHED = '当前商品未完善，请联系客服修改！'
 
 test.each([
@@ -79,26 +79,18 @@ test('a logged-out user is asked to log in, before the popup opens and when it i
   expect(stored()).toBeUndefined()
 })
 
-test('goods are not bought while their record loads, nor with the hidden price of a visitor', async () => {
+test('an old record is shown while the new one loads, but not bought by, nor is that of a visitor shown', async () => {
   const { page, goods, buying } = await openGoods(10001)
+  page.checkUpToDate.mockReturnValue(false)
   buying.chooseSku(buyType.now)
-  await app.settle()
-  const buy = async () => {
-    buying.chooseSku(buyType.now)
-    await app.tapAgain('立即代发')
-  }
-  page.isLoading = true
-  await buy()
-  expect(page.reloadDatas).not.toHaveBeenCalled()
-  page.isLoading = false
-  page.dataItem = { ...goods, price: HIDDEN_PRICE }
-  await buy()
-  expect(page.reloadDatas).toHaveBeenCalled()
-  expect(app.toasts()).toEqual(Array(4).fill('商品信息加载中，请稍候！'))
+  await app.tap('立即代发')
+  expect([opened(), stored(), app.toasts()]).toEqual([[], undefined, [LOADING]])
+
   await app.tap('关闭')
+  page.dataItem = { ...goods, price: HIDDEN_PRICE }
   buying.chooseSku(buyType.now)
   await app.settle()
-  expect([popupButton(), stored(), opened()]).toEqual([undefined, undefined, []])
+  expect([popupButton(), app.toasts()]).toEqual([undefined, [LOADING, LOADING]])
 })
 
 test('the cart gets the SKU by its record id, with the site of the page, once for two taps, and may be tried again', async () => {
@@ -176,13 +168,18 @@ test('buying now stores exactly what was chosen, then opens the order page', asy
   ])
 })
 
-test('a SKU that is short today is bought only after a question', async () => {
-  const { goods, buying } = await openGoods(10001)
+test('a SKU that is short today is bought only after a question, and not if the goods have changed meanwhile', async () => {
+  const { page, goods, buying } = await openGoods(10001)
   const item = goods.sku_list.find(({ today_lack }) => today_lack)!
   buying.chooseSku(buyType.now)
   await app.tapInTurn(...item.key_name.split(','), '立即代发')
   await app.answer('取消')
   expect(stored()).toBeUndefined()
+
+  await app.tapAgain('立即代发')
+  page.dataItem = { ...goods }
+  await app.answer('确定')
+  expect([app.toast(), stored()]).toEqual([LOADING, undefined])
 
   await app.tapAgain('立即代发')
   await app.answer('确定')

@@ -5,7 +5,7 @@ import { usePage } from '@/composables/usePage'
 import { useSheet } from '@/platform'
 import { $api } from '@/project/api'
 import type { GoodsDetails, SkuItem } from '@/project/records/goods'
-import { goodsType, HIDDEN_PRICE, isOffShelf, isUnfinished } from '@/project/records/goodsRules'
+import { goodsType, hidesPrices, isOffShelf, isUnfinished } from '@/project/records/goodsRules'
 import { platformCode } from '@/project/records/platforms'
 import type { SubmitSite } from '@/project/records/submitOrder'
 import { router } from '@/project/router'
@@ -17,6 +17,8 @@ const shortageQuestion = {
   title: '下单提示',
   content: '您当前选中商品SKU存在’缺货中‘的状态，请问是否忽略继续下单？',
 }
+
+const STILL_LOADING = '商品信息加载中，请稍候！'
 
 const unfinishedText = (goods: GoodsDetails): string =>
   isUnfinished(goods) ? '当前商品未完善，请联系客服修改！' : ''
@@ -71,34 +73,35 @@ function submitContent(goods: GoodsDetails, sku: SkuItem, count: number): Submit
 }
 
 /** Adds goods to the cart or orders them, with the SKU popup for the choice. */
-export function useBuying(
-  page: Pick<GoodsPage, 'dataItem' | 'site_code' | 'isLoading' | 'reloadDatas' | 'cartActions'>,
-) {
+export function useBuying(page: Pick<GoodsPage, 'dataItem' | 'site_code' | 'checkUpToDate' | 'cartActions'>) {
   const { confirm, navigateTo } = usePage()
   const openSheet = useSheet()
   const handOver = useHandOver('数据异常，请稍后再试！')
   /** The popup opens again with what was chosen in it last. */
   const selection = shallowRef<SkuSelection>()
 
-  /** After a login, the record still has the visitor's hidden prices until it has been loaded again. */
-  function checkUpToDate({ price }: GoodsDetails): boolean {
-    if (!page.isLoading && price !== HIDDEN_PRICE) return true
-    if (!page.isLoading) page.reloadDatas()
-    showMessage('商品信息加载中，请稍候！')
+  /** A question may stay open until the goods it was asked about are out of date. */
+  function checkUpToDate(goods: GoodsDetails): boolean {
+    if (page.checkUpToDate() && goods === page.dataItem) return true
+    showMessage(STILL_LOADING)
     return false
   }
 
   const addToCart = ({ id: goods_id }: GoodsDetails, { id: sku_id, key_name }: SkuItem, count: number) =>
     page.cartActions.runAction({
-      subject: `SKU for the cart ${sku_id}`,
       content: () => ({ goods_id, sku_arr: [{ sku_id, key_name, count }] }),
       send: (goods) => $api.shopCart.addNew(goods, page.site_code),
       successText: '加入代发车成功！',
-      whereToCheck: { text: '查看代发车', open: () => navigateTo(router.ZRShopCartPage) },
+      whereToCheck: {
+        subject: `SKU for the cart ${sku_id}`,
+        text: '查看代发车',
+        open: () => navigateTo(router.ZRShopCartPage),
+      },
     })
 
   async function buyNow(goods: GoodsDetails, sku: SkuItem, count: number): Promise<void> {
     if (sku.today_lack && (await confirm(shortageQuestion)) !== 'confirm') return
+    if (!checkUpToDate(goods)) return
     await handOver(
       $user.saveSubmitOrderContent([submitContent(goods, sku, count)], platformCode.market),
       () => navigateTo(router.ZRSubmitShopOrderPage),
@@ -117,7 +120,9 @@ export function useBuying(
   /** Opens the SKU popup. It stays open after a confirmation, until the user closes it. */
   function chooseSku(type: BuyType): void {
     const goods = page.dataItem
-    if (!goods || !$user.checkLogin() || !checkUpToDate(goods)) return
+    if (!goods || !$user.checkLogin()) return
+    // The popup may show an old record until the new one has come, but not the visitor's, which has no prices.
+    if (!page.checkUpToDate() && hidesPrices(goods)) return showMessage(STILL_LOADING)
     const refusal = choiceRefusal(goods)
     if (refusal) return showMessage(refusal)
     void openSheet(

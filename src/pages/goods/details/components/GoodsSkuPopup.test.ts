@@ -63,11 +63,12 @@ test('only values in stock are offered, and the choice stays when the popup clos
   ])
 })
 
-test('if the chosen SKU is sold out after a reload, the first one in stock is chosen', async () => {
+test('if the chosen SKU is sold out after a reload, the user is told, and the first one in stock is chosen', async () => {
   const popup = mountInPage(GoodsSkuPopup, { props: { show: true, dataItem: goodsOf([0, 5, 5]) } })
   await vi.waitFor(() => expect(summary()).toContain('蓝,S'))
   await popup.setProps({ dataItem: goodsOf([5, 0, 5]) })
   expect(summary()).toContain('红,S')
+  expect(showMessage.mock.calls).toEqual([['非常抱歉，当前规格已缺货！']])
   await popup.setProps({ dataItem: goodsOf([0, 0, 0]) })
   await tap('商品已下架')
   expect(popup.emitted('confirm')).toBeUndefined()
