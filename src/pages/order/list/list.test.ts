@@ -4,7 +4,7 @@ import { newestArchivedMonth } from '@/components/order/archive'
 import { appEvents } from '@/platform'
 import { $api } from '@/project/api'
 import { $user } from '@/project/user'
-import { openApp, server } from '@/testing/app'
+import { open, openApp, server } from '@/testing/app'
 import { nearOrder, orderId } from '@/testing/demo'
 import { tabs } from './tabs'
 
@@ -136,6 +136,23 @@ test('a new courier number and a new refund request change the card without a re
   expect(card()).toMatch(/YT77.*退款详情/)
   expect(card()).not.toContain('获取快递单')
   expect(app.sent(LIST)).toHaveLength(1)
+})
+
+test('after one of two refund requests was withdrawn, the order still leads to the other', async () => {
+  const order_id = orderId(1011)
+  const app = await openApp('/pages/order/list/list', { query: { type: 2 }, real: /applyRefund/ })
+  for (const piecesLeft of [1, 0]) {
+    await open('/pages/order/applyRefund/applyRefund', { query: { id: order_id } })
+    if (piecesLeft) await app.tap('减少', { nth: 0 })
+    await app.tap('确认申请')
+    await expect.poll(() => app.texts('.order-cell').join()).toContain('退款详情')
+  }
+  const { data: requests } = await $api.order.loadOrderRefundRecord({ order_id })
+  expect(requests).toHaveLength(2)
+  await $api.order.cancelOrderRefund({ order_id, refund_service_id: requests[0].id })
+  appEvents.emit('updateRefundOrderStatusNotification', { order_id, old_re_status: 1, new_re_status: 0 })
+  await app.settle()
+  expect(app.texts('.order-cell').find((text) => text.includes(order_id))).toMatch(/退款详情$/)
 })
 
 test('a tab that has failed can be reloaded from its failure panel', async () => {

@@ -20,18 +20,17 @@ export type OrderTab = (typeof tabs)[number]
 export function followOrders({ kind }: OrderTab, list: PagedList<OrderRow>, wasShown: () => boolean): void {
   const find = (id: Id | undefined) => list.rows.find((order) => isSameId(order.id, id))
 
-  function remove(order: OrderRow | undefined): void {
-    if (order) list.reset(list.rows.filter((other) => other !== order))
-    // A reply that is under way may still contain the order. And on the server the rows after it have moved up by one, so
-    // loading the next page would skip a row.
-    if (list.loading || (order && !list.ended)) list.refresh()
+  function remove(id: Id | undefined): void {
+    list.drop((order) => isSameId(order.id, id))
+    // A reply that is under way may still contain the order.
+    if (list.loading) list.refresh()
   }
 
   onAppEvent('updateOrderStatusNotification', ({ order_ids, old_status, new_status }) => {
     if (!wasShown()) return
     if (kind === 'all') return list.refresh()
     if (kind !== 'unpaid' || old_status !== orderStatus.unpaid) return
-    if (new_status === orderStatus.cancelled) remove(find(order_ids[0]))
+    if (new_status === orderStatus.cancelled) remove(order_ids[0])
     if (new_status === orderStatus.unshipped) list.reload({ mask: false })
   })
 
@@ -44,12 +43,14 @@ export function followOrders({ kind }: OrderTab, list: PagedList<OrderRow>, wasS
     if (order && (kind === 'all' || kind === 'unshipped')) setCourierNo(order, early)
   })
 
-  onAppEvent('updateRefundOrderStatusNotification', ({ order_id, old_re_status, new_re_status }) => {
-    const isOpenedOrClosed = new_re_status === 0 || old_re_status === 0
-    if (!isOpenedOrClosed || !wasShown() || kind === 'unpaid') return
+  onAppEvent('updateRefundOrderStatusNotification', ({ order_id, new_re_status }) => {
+    if (!wasShown() || kind === 'unpaid') return
     if (kind === 'afterSales') return list.refresh()
     const order = find(order_id)
-    if (order) order.re_status = new_re_status
+    if (!order) return
+    // After a withdrawal, another request for the order may still be open.
+    if (new_re_status === 0) list.refresh()
+    else order.re_status = new_re_status
   })
 
   onAppEvent('updateOrderContentNotification', () => list.refresh())
