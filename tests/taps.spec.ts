@@ -228,3 +228,88 @@ test('taps work again after a scroll gesture whose element was removed', async (
   await page.clock.resume()
   await expect(shield).toBeHidden()
 })
+
+/** Taps the middle of the element with a finger: web views move such a tap to a near button. */
+async function tapWithFinger(page: Page, target: Locator) {
+  const [x, y] = await centreOf(target)
+  const touch = await page.context().newCDPSession(page)
+  const finger = { x, y, radiusX: 12, radiusY: 12 }
+  await touch.send('Input.dispatchTouchEvent', { type: 'touchStart', touchPoints: [finger] })
+  await touch.send('Input.dispatchTouchEvent', { type: 'touchEnd', touchPoints: [] })
+  await touch.detach()
+}
+
+test('a typed number replaces the one in the field, and a second tap places the cursor', async ({
+  page,
+  server,
+}) => {
+  await startLoggedIn(page, server)
+  await (await toGoods(page)).getByText('加入代发车').first().tap()
+  const count = page.locator('.sku-popup').getByLabel('数量')
+  // At its right edge, where the cursor would land behind the number.
+  const { width, height } = (await count.boundingBox())!
+  const place = { position: { x: width - 5, y: height / 2 } }
+  await count.tap(place)
+  await page.keyboard.type('12')
+  await expect(count).toHaveValue('12')
+  await count.tap(place)
+  await page.keyboard.type('3')
+  await expect(count).toHaveValue('123')
+})
+
+test('a tap on a picture shows it, and only the cross deletes it', async ({ page, server }) => {
+  await startLoggedIn(page, server)
+  const form = await openRoute(page, 'pages/upload/pdd/pdd', { id: 10001 })
+  const pictures = form.locator('.ph-picture-grid').first().locator('.ph-picture-grid__picture')
+  await expect(pictures).toHaveCount(6)
+  await tapWithFinger(page, pictures.first())
+  await expect(page.getByText('1 / 6')).toBeVisible()
+  await page.goBack()
+  await tapWithFinger(page, pictures.first().getByLabel('删除图片'))
+  await expect(pictures).toHaveCount(5)
+})
+
+test('two quick taps on "+" open the album once', async ({ page, server }) => {
+  await page.clock.install()
+  await startLoggedIn(page, server)
+  const task = await openRoute(page, 'pages/e-commerce/refundTask/details/details', { id: 902 })
+  await task.getByText('添加回复').tap()
+  let albums = 0
+  page.on('filechooser', () => void (albums += 1))
+  await tapRepeatedly(page, page.getByLabel('添加图片'), 2, 200)
+  await setTimeout(500)
+  expect(albums).toBe(1)
+})
+
+test('a tap on a colour beside its small picture chooses it', async ({ page, server }) => {
+  await startLoggedIn(page, server)
+  await (await toGoods(page)).getByText('加入代发车').first().tap()
+  const sheet = page.locator('.sku-popup')
+  await sheet.locator('h3 .zr-icon').tap()
+  await tapWithFinger(page, sheet.locator('.value', { hasText: '米白' }))
+  await expect(sheet).toContainText('米白,S')
+})
+
+test('while the user reads an amount, only the button that claims it waits', async ({ page, server }) => {
+  await page.clock.install()
+  await startLoggedIn(page, server)
+  const order = await openRoute(page, 'pages/order/details/details', { id: '861204573920181031' })
+  const sendAmount = server.control.hold('calculateRefundAmount')
+  await order.getByText('申请退款').tap()
+  const form = await opened(page, 'pages/order/applyRefund/applyRefund')
+  const minus = await centreOf(form.getByLabel('减少').first())
+  const button = form.getByRole('button', { name: '确认申请' })
+  const claim = await centreOf(button)
+
+  await page.clock.pauseAt(await page.evaluate(() => Date.now() + 10_000))
+  sendAmount()
+  await expect(button).toBeDisabled()
+  await page.touchscreen.tap(...claim)
+  await page.touchscreen.tap(...minus)
+  await expect(form.getByLabel('数量').first()).toHaveValue('0')
+  expect(server.control.requests('refund/save')).toEqual([])
+
+  await page.clock.resume()
+  await button.tap()
+  await expect.poll(() => server.control.requests('refund/save')).toHaveLength(1)
+})

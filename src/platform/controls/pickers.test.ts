@@ -1,7 +1,6 @@
 // @vitest-environment jsdom
 import { flushPromises, mount, type VueWrapper } from '@vue/test-utils'
 import { expect, it, vi } from 'vitest'
-import './lazy/calendar'
 import PhCalendar from './ph-calendar.vue'
 import PhDatePicker from './ph-date-picker.vue'
 import PhPicker from './ph-picker.vue'
@@ -49,8 +48,8 @@ it('one column: confirming without rows only closes it', async () => {
 
 const openCalendar = async (props: Record<string, unknown>): Promise<VueWrapper> => {
   const wrapper = mount(PhCalendar, { props: { show: true, ...props } })
-  await vi.dynamicImportSettled()
-  await flushPromises()
+  // The days are drawn in the next frame.
+  await vi.waitFor(() => expect(wrapper.text()).toContain('31'))
   return wrapper
 }
 const finish = async (wrapper: VueWrapper): Promise<unknown> => {
@@ -67,7 +66,7 @@ it('calendar: returns local days, early in the morning too', async () => {
 })
 
 it('calendar: accepts a range of one day, and a value outside its limits', async () => {
-  const limits = { mode: 'range', min: '2026-03-01', max: '2026-03-31', sameDay: true }
+  const limits = { mode: 'range', min: '2026-03-01', max: '2026-03-31' }
   expect(await finish(await openCalendar({ ...limits, value: ['2026-03-05', '2026-03-05'] }))).toEqual([
     '2026-03-05',
     '2026-03-05',
@@ -77,6 +76,19 @@ it('calendar: accepts a range of one day, and a value outside its limits', async
     '2026-03-05',
   ])
   expect(await finish(await openCalendar(limits))).toBeUndefined()
+})
+
+it('calendar: one tapped day is a range, and a range that is too long is shortened with a note', async () => {
+  const limits = { mode: 'range', min: '2026-03-01', max: '2026-03-31', maxRange: 5 }
+  const wrapper = await openCalendar(limits)
+  const tap = (day: number) => wrapper.findAll('.van-calendar__day')[day - 1].trigger('click')
+  const isNoted = () => wrapper.find('.ph-calendar__limit--exceeded').exists()
+  await tap(8)
+  expect(await finish(wrapper)).toEqual(['2026-03-08', '2026-03-08'])
+  await tap(20)
+  expect([await finish(wrapper), isNoted()]).toEqual([['2026-03-08', '2026-03-12'], true])
+  await tap(9)
+  expect([await finish(wrapper), isNoted()]).toEqual([['2026-03-09', '2026-03-09'], false])
 })
 
 it('date, month and time: a value outside the limits becomes the nearest one', async () => {

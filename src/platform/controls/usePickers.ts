@@ -62,8 +62,8 @@ export function usePickers(): Pickers {
       calendar ? (await inCalendar(props))?.[0] : onWheels(props),
     pickMonth: async (props) => (await onWheels({ ...props, kind: 'month' }))?.slice(0, 'yyyy-MM'.length),
     async pickDays(props) {
-      const days = await inCalendar({ ...props, mode: 'range', sameDay: true })
-      return days && [days[0], days[days.length - 1]]
+      const days = await inCalendar({ ...props, mode: 'range' })
+      return days && [days[0], days[1]]
     },
   }
 }

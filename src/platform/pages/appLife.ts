@@ -3,6 +3,7 @@ import { Capacitor } from '@capacitor/core'
 import { watch } from 'vue'
 import { PhoneWebView } from '../device/native'
 import { loadByHttps } from '../https'
+import { reloadLostPictures } from '../lostPictures'
 import { pressBack } from './backPress'
 import { followInBrowser } from './browserHistory'
 import { callForegroundHooks, callLaunchHooks } from './hooks'
@@ -41,6 +42,7 @@ async function hideSplash(): Promise<void> {
 /** Calls the launch hooks and the first show hooks, then opens the start page. To be called before the app is mounted. */
 export function startApp(): void {
   loadByHttps()
+  reloadLostPictures()
   if (Capacitor.isNativePlatform()) void followPhone()
   else {
     followInBrowser()

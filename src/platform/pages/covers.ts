@@ -1,4 +1,7 @@
+import { isTyping } from './measures'
 import { holdTaps } from './tapShield'
+
+const CHECK_MS = 500
 
 /** Something open over the pages: a popup, a picture preview. */
 export interface Cover {
@@ -27,6 +30,14 @@ const uppermost = () => covers.findLast((cover) => cover.inFront())
 
 /** Whether a cover is open over the top page, which then can't be swiped back. */
 export const isCovered = (): boolean => uppermost() !== undefined
+
+/**
+ * Waits until the user neither types nor has a popup open. Call it before opening a dialog that the user hasn't asked
+ * for: it would close the keyboard in the middle of a price.
+ */
+export async function quietMoment(): Promise<void> {
+  while (isTyping() || isCovered()) await new Promise((resolve) => setTimeout(resolve, CHECK_MS))
+}
 
 /** Closes the uppermost cover on a back press. False if there is none, or if it has passed the press on. */
 export const closeCover = (): boolean => uppermost()?.close() ?? false

@@ -2,6 +2,7 @@ export * from './appEvents'
 export { startApp } from './appLife'
 export { addressedPage } from './browserHistory'
 export { onRenderError } from './onRenderError'
+export { quietMoment } from './covers'
 export {
   onAppEvent,
   onAppLaunch,

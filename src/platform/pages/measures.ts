@@ -33,12 +33,14 @@ function readInsets(): Insets {
   return { top, right, bottom, left }
 }
 
+export const isTyping = (): boolean =>
+  document.activeElement?.matches('input, textarea, [contenteditable]') ?? false
+
 let heightWithoutKeyboard = 0
 
 /** The height without the keyboard, which may still be open when the next page opens. */
 function screenHeight(): number {
-  const isTyping = document.activeElement?.matches('input, textarea, [contenteditable]')
-  if (!isTyping || !heightWithoutKeyboard) heightWithoutKeyboard = windowSize().height
+  if (!isTyping() || !heightWithoutKeyboard) heightWithoutKeyboard = windowSize().height
   return heightWithoutKeyboard
 }
 

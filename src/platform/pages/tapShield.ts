@@ -14,34 +14,54 @@ type Place = Pick<MouseEvent, 'clientX' | 'clientY'>
 const distance = (one: Place, other: Place): number =>
   Math.hypot(one.clientX - other.clientX, one.clientY - other.clientY)
 
-let shield: HTMLElement | undefined
-let timer: ReturnType<typeof setTimeout> | undefined
-let latestCall = 0
-/** When taps are accepted again, as `performance.now()`. */
-let acceptsAt = 0
-/** The longest pause since taps were last accepted, in ms. */
-let longestPause = 0
-
-/** The last tap, and the last one before something new appeared. */
-let lastTap: Place | undefined
-let tapBefore: Place | undefined
-
-const acceptTaps = (): void => void (shield!.hidden = true)
-
-/** Not for a tap at another place, which is meant for the new content: else quick taps on a "+" would never count. */
-function startPauseAgain(tap: Place): void {
-  if (!tapBefore || distance(tap, tapBefore) < SAME_PLACE_PX) hold(longestPause)
+/** Taps are ignored until the user has paused. */
+interface Hold {
+  /** Only taps on this button. */
+  button?: Element
+  pause: number
+  /** Called with true when taps are ignored from now on, and with false when they are accepted again. */
+  onChange(isHeld: boolean): void
+  /** The last tap before something new appeared. */
+  tapBefore?: Place
+  timer?: ReturnType<typeof setTimeout>
 }
 
-/** Whether taps are ignored now. For controls that recognise a tap by themselves, from its touch events. */
-export const ignoresTaps = (): boolean => shield?.hidden === false
+const holds = new Set<Hold>()
+let lastTap: Place | undefined
 
-/** Its listeners are called before those of the page. Only taps are ignored: the page can be scrolled meanwhile. */
-function makeShield(): HTMLElement {
-  const element = document.createElement('i')
-  element.className = 'tap-shield'
-  /** The touch that began while taps were ignored. Its tap is ignored too, however late the finger is lifted. */
-  let start: Touch | undefined
+function startPause(hold: Hold): void {
+  holds.add(hold)
+  hold.onChange(true)
+  hold.tapBefore = lastTap
+  clearTimeout(hold.timer)
+  // The pause begins when the new content can be seen, which takes longer on a slow phone.
+  void afterPaint().then(() => {
+    clearTimeout(hold.timer)
+    hold.timer = setTimeout(() => end(hold), hold.pause)
+  })
+}
+
+function end(hold: Hold): void {
+  holds.delete(hold)
+  hold.onChange(false)
+}
+
+/** Returns false if none of the holds is for this tap. */
+function ignoreTap(event: Event, place: Place, among: Iterable<Hold>): boolean {
+  const ignoring = [...among].filter(({ button }) => !button || button.contains(event.target as Node))
+  if (!ignoring.length) return false
+  if (event.cancelable) event.preventDefault()
+  // Not for a tap at another place, which is meant for the new content: else quick taps on a "+" would never count.
+  for (const hold of ignoring)
+    if (!hold.tapBefore || distance(place, hold.tapBefore) < SAME_PLACE_PX) startPause(hold)
+  return true
+}
+
+/** These listeners are called before those of the page. Only taps are ignored: the page can be scrolled meanwhile. */
+function watchTaps(): void {
+  /** The last touch that began while taps were ignored. Its tap is ignored too, however late the finger is lifted. */
+  let start: Touch
+  let heldAtStart: Hold[] = []
   const listen = (name: 'touchstart' | 'touchend' | 'touchcancel', listener: (event: TouchEvent) => void) =>
     window.addEventListener(name, listener, { capture: true, passive: name === 'touchstart' })
 
@@ -49,54 +69,54 @@ function makeShield(): HTMLElement {
     capture: true,
   })
   listen('touchstart', (event) => {
-    start = element.hidden || !event.isTrusted ? undefined : event.changedTouches[0]
+    heldAtStart = event.isTrusted ? [...holds] : []
+    if (heldAtStart.length) start = event.changedTouches[0]
   })
-  // The browser cancels a touch that scrolls. A user who scrolls has seen the new content.
-  listen('touchcancel', () => start && acceptTaps())
+  /** A user who scrolls has seen the new content, but hasn't read its amount yet. */
+  const onScroll = (): void => void (heldAtStart.includes(screenHold) && end(screenHold))
+  // The browser cancels a touch that scrolls.
+  listen('touchcancel', onScroll)
   listen('touchend', (event) => {
-    if (!start) return
-    const [end] = event.changedTouches
-    if (distance(start, end) > TAP_PX) return acceptTaps()
+    if (!heldAtStart.length) return
+    const [touch] = event.changedTouches
+    if (distance(start, touch) > TAP_PX) onScroll()
     // So the touch causes no click and opens no keyboard.
-    if (event.cancelable) event.preventDefault()
-    startPauseAgain(end)
+    else ignoreTap(event, touch, heldAtStart)
   })
   // From a mouse, or from a finger that was down already. Clicks by the app's own code (not trusted) pass.
   for (const name of ['mousedown', 'click'] as const)
     window.addEventListener(
       name,
       (event) => {
-        if (element.hidden || !event.isTrusted) return
-        event.preventDefault()
-        event.stopPropagation()
-        startPauseAgain(event)
+        if (event.isTrusted && ignoreTap(event, event, holds)) event.stopPropagation()
       },
       { capture: true },
     )
-  return element
 }
+
+let shield: HTMLElement | undefined
+const screenHold: Hold = { pause: PAUSE_MS, onChange: (isHeld) => (shield!.hidden = !isHeld) }
+
+/** Whether taps are ignored now. For controls that recognise a tap by themselves, from its touch events. */
+export const ignoresTaps = (): boolean => holds.has(screenHold)
 
 /**
  * To be called when something new appears under the finger, like a page or a sheet: a hasty tap was meant for what was
  * there before. Taps are ignored until the user has paused; each further one on the same place starts the pause again.
  */
-export const holdTaps = (): void => hold(PAUSE_MS)
-
-/** To be called when the amount has arrived that the page's button pays or claims. */
-export const holdTapsForAmount = (): void => hold(READING_MS)
-
-function hold(pause: number): void {
-  shield ??= makeShield()
+export function holdTaps(): void {
+  if (!shield) {
+    shield = document.createElement('i')
+    shield.className = 'tap-shield'
+    watchTaps()
+  }
   if (!shield.isConnected) document.body.append(shield)
-  longestPause = shield.hidden ? pause : Math.max(longestPause, pause)
-  tapBefore = lastTap
-  shield.hidden = false
-  clearTimeout(timer)
-  const call = ++latestCall
-  // The pause begins when the new content can be seen, which takes longer on a slow phone.
-  void afterPaint().then(() => {
-    const now = performance.now()
-    acceptsAt = Math.max(acceptsAt, now + pause)
-    if (call === latestCall) timer = setTimeout(acceptTaps, acceptsAt - now)
-  })
+  startPause(screenHold)
 }
+
+/**
+ * To be called when the amount has appeared that this button pays or claims. The button then ignores taps until the user
+ * has had time to read the amount. `onChange` gets true when that begins, and false when it ends.
+ */
+export const holdTapsForAmount = (button: Element, onChange: Hold['onChange']): void =>
+  startPause({ button, pause: READING_MS, onChange })

@@ -4,6 +4,11 @@ import { isTab, stack, tabPages } from './stack'
 import { holdTaps } from './tapShield'
 
 let appInForeground = true
+const waiting: (() => void)[] = []
+
+/** Resolves when the app is in the foreground, and its hooks have run. */
+export const untilInForeground = (): Promise<void> =>
+  new Promise((resolve) => (appInForeground ? resolve() : waiting.push(resolve)))
 
 /** The topmost page that is no overlay, and the overlays above it. */
 function pagesInFront(): readonly LivePage[] {
@@ -30,6 +35,7 @@ export function callHideAndShow(before: readonly LivePage[]): void {
 export function setAppInForeground(inForeground: boolean): void {
   appInForeground = inForeground
   callHideAndShow(stack.value)
+  if (inForeground) waiting.splice(0).forEach((resolve) => resolve())
 }
 
 let resolveFirstMount: () => void

@@ -99,7 +99,6 @@ test('the calendar ends today by the clock of the phone, and a single day is a r
   await app.tap('创建时间:')
   await expect.poll(() => app.texts('.van-calendar__day--disabled')[0]).toBe('6')
   await app.tap('5')
-  await app.tap(/^5/)
   await app.tap('确定')
   await app.tap('确定')
   expect(filter.params.create_time).toBe('2024-03-05 00:00:00 - 2024-03-05 23:59:59')
