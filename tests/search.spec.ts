@@ -1,3 +1,4 @@
+import type { Page } from '@playwright/test'
 import {
   answerDialog,
   choosePhoto,
@@ -57,6 +58,29 @@ test('a search on another site; a result is added to the favourites, found in th
   await expect(card).toHaveCount(0)
 })
 
+/** The picture as a phone's camera would take it: larger than it is needed. */
+async function photoOf(page: Page, address: string): Promise<Buffer> {
+  const photo = await page.evaluate(async (address) => {
+    const image = new Image()
+    image.src = address
+    await image.decode()
+    const canvas = document.createElement('canvas')
+    canvas.width = canvas.height = 1600
+    canvas.getContext('2d')!.drawImage(image, 0, 0, 1600, 1600)
+    return canvas.toDataURL('image/jpeg')
+  }, address)
+  return Buffer.from(photo.split(',')[1], 'base64')
+}
+
+/** The longer side in px. */
+const sideOf = (page: Page, address: string) =>
+  page.evaluate(async (address) => {
+    const image = new Image()
+    image.src = address
+    await image.decode()
+    return Math.max(image.naturalWidth, image.naturalHeight)
+  }, address)
+
 test('"搜同款" finds the same goods on the market and on Taobao, also with a cropped picture', async ({
   page,
   server,
@@ -75,11 +99,14 @@ test('"搜同款" finds the same goods on the market and on Taobao, also with a 
   await results.getByRole('radio', { name: '淘宝' }).tap()
   await expect(results.locator('.taobao-cell_title').first()).toHaveText(data.title)
 
-  const buffer = await (await page.request.get(data.image_url)).body()
-  await choosePhoto(page, results.getByLabel('更换图片'), buffer)
+  await choosePhoto(page, results.getByLabel('更换图片'), await photoOf(page, data.image_url))
   const searched = page.waitForResponse(/searchTbGoods/)
   await page.locator('.ph-cropper').getByText('确定').tap()
-  expect(((await (await searched).json()) as { data: { title: string }[] }).data[0].title).toBe(data.title)
+  const reply = await searched
+  expect(((await reply.json()) as { data: { title: string }[] }).data[0].title).toBe(data.title)
+  // Each page of results sends the picture anew.
+  const { img_base64 } = reply.request().postDataJSON() as { img_base64: string }
+  expect(await sideOf(page, img_base64)).toBe(800)
   await results.locator('.taobao-cell').first().tap()
   const web = await opened(page, 'pages/common/webview/webview')
   await expect(web.locator('iframe')).toHaveAttribute('src', /\?item=\d+&from=search$/)

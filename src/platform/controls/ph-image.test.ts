@@ -2,6 +2,7 @@
 import { mount } from '@vue/test-utils'
 import { afterEach, beforeEach, expect, it, vi } from 'vitest'
 import { nextTick } from 'vue'
+import { keepLocalCopy } from '../device/pictures'
 import PhImage from './ph-image.vue'
 
 beforeEach(() => void vi.useFakeTimers())
@@ -35,3 +36,11 @@ it.each([
     expect([await stateAt(0), await stateAt(200), await stateAt(500)]).toEqual(states)
   },
 )
+
+it('shows the local file of an uploaded picture, and loads the uploaded one if the file is gone', async () => {
+  keepLocalCopy('/uploaded.jpg', 'blob:photo')
+  const image = mount(PhImage, { props: { src: '/uploaded.jpg' } })
+  expect(image.get('img').attributes('src')).toBe('blob:photo')
+  await image.get('img').trigger('error')
+  expect(image.get('img').attributes('src')).toBe('/uploaded.jpg')
+})

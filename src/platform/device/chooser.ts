@@ -1,10 +1,11 @@
 import { Capacitor } from '@capacitor/core'
 import { showToast } from '../feedback/toastAndMask'
 import { chooseEntry } from './chooseEntry'
+import { holdTaps } from '../pages/tapShield'
+import { untilInForeground } from '../pages/visibility'
 import { cropPicture } from './cropPicture'
-import { readFile } from './files'
 import { checkPermission, ensurePermission } from './permissions'
-import { drawImage, imageInfo, videoInfo, type VideoInfo } from './pictures'
+import { videoInfo, type VideoInfo } from './pictures'
 
 /** The user has backed out of choosing. */
 export class Cancelled extends Error {
@@ -22,13 +23,11 @@ export class CameraRefused extends Error {
   }
 }
 
-export interface ChosenFile {
-  /** Can be used as the `src` of a picture or a video. */
+export interface ChosenVideo extends VideoInfo {
+  /** Can be used as the video's `src`. */
   path: string
   size: number
-  name: string
 }
-export type ChosenVideo = ChosenFile & VideoInfo
 
 type FileSource = 'album' | 'camera' | 'both'
 
@@ -64,8 +63,10 @@ const askFiles = async (kind: 'image' | 'video', source: FileSource, multiple: b
   await ensureRecentTap()
   input.hidden = true
   document.body.append(input)
+  // A second tap would open the album twice.
+  holdTaps()
   try {
-    return await new Promise<File[]>((resolve, reject) => {
+    const files = await new Promise<File[]>((resolve, reject) => {
       const onChange = () => {
         const files = [...(input.files ?? [])].filter(
           (file) => !file.type || file.type.startsWith(`${kind}/`),
@@ -77,67 +78,35 @@ const askFiles = async (kind: 'image' | 'video', source: FileSource, multiple: b
       input.addEventListener('cancel', () => reject(new Cancelled()))
       input.click()
     })
+    // Android can report the files before the app is back in front, which then would end the caller's loading mask.
+    await untilInForeground()
+    return files
   } finally {
     input.remove()
   }
 }
 
-const toChosenFile = (file: Blob, name: string): ChosenFile => ({
-  path: URL.createObjectURL(file),
-  size: file.size,
-  name,
-})
-
-/** Longer side of a compressed picture in px: enough for every shop platform. */
-const MAX_SIDE = 2048
-/** Pictures up to this size (in bytes) aren't compressed. */
-const SMALL = 500 * 1024
-
-const compress = async (picture: ChosenFile, type: string): Promise<ChosenFile> => {
-  if (picture.size <= SMALL || type === 'image/gif') return picture
-  const { width, height } = await imageInfo(picture.path)
-  const scale = Math.min(1, MAX_SIDE / Math.max(width, height))
-  const address = await drawImage({
-    path: picture.path,
-    width: width * scale,
-    height: height * scale,
-    type: 'image/jpeg',
-    quality: 0.85,
-  })
-  const smaller = await readFile(address)
-  if (smaller.size >= picture.size) return picture
-  URL.revokeObjectURL(picture.path)
-  return toChosenFile(smaller, picture.name.replace(/\.\w+$/, '') + '.jpg')
-}
-
 export interface ChooseImagesOptions {
   count?: number
-  sizeType?: 'original' | 'compressed'
   source?: FileSource
   /** Lets the user crop each picture to this size in px. */
   crop?: { width: number; height: number }
 }
 
-export const chooseImages = async (options: ChooseImagesOptions = {}): Promise<ChosenFile[]> => {
-  const { count = 9, sizeType = 'compressed', source = 'both', crop } = options
+/** Resolves with the addresses of the chosen pictures, in full size unless they were cropped. */
+export const chooseImages = async (options: ChooseImagesOptions = {}): Promise<string[]> => {
+  const { count = 9, source = 'both', crop } = options
   const files = await askFiles('image', source, count > 1)
   if (files.length > count) showToast(`最多选择${count}张图片`)
-  const pictures: ChosenFile[] = []
-  for (const file of files.slice(0, count)) {
-    const picture = toChosenFile(file, file.name)
-    if (crop) pictures.push(await cropFile(picture, crop))
-    else pictures.push(sizeType === 'original' ? picture : await compress(picture, file.type))
+  const pictures = files.slice(0, count).map((file) => URL.createObjectURL(file))
+  if (!crop) return pictures
+  const cropped: string[] = []
+  for (const picture of pictures) {
+    const path = await cropPicture(picture, crop)
+    if (!path) throw new Cancelled()
+    cropped.push(path)
   }
-  return pictures
-}
-
-const cropFile = async (
-  picture: ChosenFile,
-  size: { width: number; height: number },
-): Promise<ChosenFile> => {
-  const path = await cropPicture(picture.path, size)
-  if (!path) throw new Cancelled()
-  return { path, size: (await readFile(path)).size, name: picture.name }
+  return cropped
 }
 
 export interface ChooseVideoOptions {
@@ -149,9 +118,9 @@ export const chooseVideo = async (options: ChooseVideoOptions = {}): Promise<Cho
   const { maxSeconds = 60, source = 'both' } = options
   const [file] = await askFiles('video', source, false)
   if (!file) throw new Cancelled()
-  const video = toChosenFile(file, file.name)
-  const info = await videoInfo(video.path)
+  const path = URL.createObjectURL(file)
+  const info = await videoInfo(path)
   // Phones record a little longer than their limit.
   if (info.duration >= maxSeconds + 1) throw new Error(`视频时长不能超过${maxSeconds}秒`)
-  return { ...video, ...info }
+  return { path, size: file.size, ...info }
 }

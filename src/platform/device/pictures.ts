@@ -3,6 +3,15 @@ import { isRemote, readFile } from './files'
 /** Larger canvases stay empty on iPhones. */
 export const MAX_PIXELS = 16_000_000
 
+/** The local files of uploaded pictures and videos by their new addresses, until the app closes. */
+const uploadedFiles = new Map<string, string>()
+
+/** From now on, `localCopyOf(address)` is this file: on a weak line it would take seconds to load it back. */
+export const keepLocalCopy = (address: string, path: string): void => void uploadedFiles.set(address, path)
+export const dropLocalCopy = (address: string): void => void uploadedFiles.delete(address)
+
+export const localCopyOf = (address: string): string => uploadedFiles.get(address) ?? address
+
 const loadImage = (address: string): Promise<HTMLImageElement> =>
   new Promise((resolve, reject) => {
     const image = new Image()
@@ -13,7 +22,8 @@ const loadImage = (address: string): Promise<HTMLImageElement> =>
 
 /** A canvas can't export a picture from another site, so that is copied first. */
 const withLocalCopy = async <T>(path: string, use: (address: string) => Promise<T>): Promise<T> => {
-  if (!isRemote(path)) return use(path)
+  const local = localCopyOf(path)
+  if (!isRemote(local)) return use(local)
   const address = URL.createObjectURL(await readFile(path))
   try {
     return await use(address)
@@ -31,6 +41,8 @@ export interface DrawOptions {
   path: string
   width?: number
   height?: number
+  /** In px. A picture with a longer side is made smaller. */
+  maxSide?: number
   type?: 'image/png' | 'image/jpeg'
   quality?: number
 }
@@ -60,13 +72,27 @@ const drawOnCanvas = (
 export const drawImage = (options: DrawOptions): Promise<string> =>
   withLocalCopy(options.path, async (address) => {
     const image = await loadImage(address)
-    return drawOnCanvas(
-      image,
-      options.width ?? image.naturalWidth,
-      options.height ?? image.naturalHeight,
-      options,
-    )
+    const { width = image.naturalWidth, height = image.naturalHeight, maxSide = Infinity } = options
+    const scale = Math.min(1, maxSide / Math.max(width, height))
+    return drawOnCanvas(image, width * scale, height * scale, options)
   })
+
+/** Longer side of a compressed picture in px: enough for every shop platform. */
+const MAX_SIDE = 2048
+/** Pictures up to this size (in bytes) aren't compressed. */
+const SMALL = 500 * 1024
+
+/**
+ * Makes a photo small enough to be sent, which takes a phone about a second. Resolves with the address of the new file, or
+ * with `path` if that is small already.
+ */
+export const compressPicture = async (path: string): Promise<string> => {
+  const { size, type } = await readFile(path)
+  if (size <= SMALL || type === 'image/gif') return path
+  const drawn = await drawImage({ path, maxSide: MAX_SIDE, type: 'image/jpeg', quality: 0.85 })
+  const smaller = await readFile(drawn)
+  return smaller.size < size ? URL.createObjectURL(smaller) : path
+}
 
 export interface VideoInfo {
   duration: number
@@ -106,6 +132,6 @@ export const videoInfo = (path: string): Promise<VideoInfo> =>
 
 /** Resolves with a JPEG as a "data:" address. Loads only the video's beginning. */
 export const videoFirstFrame = (path: string): Promise<string> =>
-  openVideo(path, 'seeked', (video) =>
+  openVideo(localCopyOf(path), 'seeked', (video) =>
     drawOnCanvas(video, video.videoWidth, video.videoHeight, { type: 'image/jpeg', quality: 0.9 }),
   )

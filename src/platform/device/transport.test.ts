@@ -7,6 +7,9 @@ import { whenHostIsFree } from './queue'
 import { httpRequest } from './transport'
 import { formBody, httpUpload } from './upload'
 
+// Node.js has none.
+vi.stubGlobal('window', new EventTarget())
+
 type Handler = (request: IncomingMessage, response: ServerResponse) => void
 let handle: Handler
 let address = ''
@@ -89,6 +92,31 @@ it('uploads the file with its fields', async () => {
     headers,
   })
   expect(JSON.parse(reply.body)).toEqual(['pic', false, 'image/png', 'picture'])
+})
+
+it('gives a larger file more time', async () => {
+  handle = async (request, response) => {
+    await read(request)
+    await wait(300)
+    response.end()
+  }
+  const upload = (size: number) =>
+    httpUpload({
+      url: address,
+      filePath: URL.createObjectURL(new Blob([new Uint8Array(size)])),
+      name: 'image',
+      timeout: 100,
+    })
+  await expect(upload(10)).rejects.toMatchObject({ reason: 'timeout' })
+  expect((await upload(10_000)).status).toBe(200)
+})
+
+it('ends an upload when the phone loses its network', async () => {
+  handle = () => window.dispatchEvent(new Event('offline'))
+  const filePath = URL.createObjectURL(new Blob(['picture']))
+  await expect(httpUpload({ url: address, filePath, name: 'image' })).rejects.toMatchObject({
+    reason: 'network',
+  })
 })
 
 it('builds the body of a large form so that a server can read it', async () => {

@@ -3,7 +3,15 @@ import { deleteCacheFile, writeCacheFile } from './cache'
 import { blobToBase64, readFile } from './files'
 import { PhoneDevice } from './native'
 import { whenHostIsFree } from './queue'
-import { toTransportError, fetchReply, nativeReply, send, TIMEOUT, type HttpReply } from './transport'
+import {
+  toTransportError,
+  fetchReply,
+  nativeReply,
+  send,
+  TIMEOUT,
+  TransportError,
+  type HttpReply,
+} from './transport'
 
 interface UploadOptions {
   url: string
@@ -91,18 +99,36 @@ const sendFromDisk = async (url: string, headers: Record<string, string>, body: 
   }
 }
 
-/** Sends a local file with form fields. Fields that are null or undefined are left out. */
-export const httpUpload = async (options: UploadOptions): Promise<HttpReply> => {
-  const { url, timeout = TIMEOUT } = options
+/**
+ * In bytes per ms: as slow as this, a photo is still sent when several share a weak line. The time-out is meant for
+ * silence, but neither `fetch` nor the phone's HTTP plugin reports how much has been sent. So it grows with the file.
+ */
+const SLOWEST = 5
+
+const sendForm = async (options: UploadOptions): Promise<HttpReply> => {
+  const { url, timeout: silence = TIMEOUT } = options
   const headers = Object.fromEntries(
     Object.entries(options.headers ?? {}).filter(([name]) => name.toLowerCase() !== 'content-type'),
   )
   const form = await makeForm(options)
+  const size = form.file?.content.size ?? 0
+  const timeout = silence + size / SLOWEST
   if (!Capacitor.isNativePlatform()) return sendInBrowser(url, headers, form, timeout)
 
   const boundary = `----form${Date.now().toString(36)}${Math.random().toString(36).slice(2)}`
   const formHeaders = { ...headers, 'Content-Type': `multipart/form-data; boundary=${boundary}` }
-  return (form.file?.content.size ?? 0) > LARGE
-    ? sendFromDisk(url, formHeaders, formBody(form, boundary), timeout)
+  return size > LARGE
+    ? sendFromDisk(url, formHeaders, formBody(form, boundary), silence)
     : sendFromPhone(url, formHeaders, form, timeout)
 }
+
+/** Rejects as soon as the phone has lost its network. Its HTTP client may go on waiting for the time-out: minutes for a photo. */
+const whileOnline = <T>(transfer: Promise<T>): Promise<T> =>
+  new Promise((resolve, reject) => {
+    const onOffline = () => reject(new TransportError('network'))
+    window.addEventListener('offline', onOffline)
+    transfer.finally(() => window.removeEventListener('offline', onOffline)).then(resolve, reject)
+  })
+
+/** Sends a local file with form fields. Fields that are null or undefined are left out. */
+export const httpUpload = (options: UploadOptions): Promise<HttpReply> => whileOnline(sendForm(options))

@@ -2,6 +2,7 @@
 import { config } from '@/common/config'
 import { type RequestError } from '@/common/errors'
 import { isSet, read, type Shape } from '@/common/shape'
+import { keepLocalCopy } from '@/platform'
 import { http, unansweredError, unreadableReplyError, type ApiReply, type UploadOptions } from './http'
 
 /** A reply with its `data`, and with the fields that it has beside `data`. */
@@ -54,13 +55,19 @@ export const listing = server((path) => config.getApi(path), 60_000)
 /** For calls with a whole address in place of a path. */
 export const byUrl = server((url) => url)
 
-/** Sends a local file to the image server. */
-export const upload = <Data>(
+/** Sends a local file to the image server. Under the address in the reply, the app then shows the local file. */
+export async function upload<Data>(
   path: string,
   filePath: string,
   name: string,
   more?: Pick<UploadOptions, 'fileType' | 'formData'>,
-) => http.upload<Unread<Data>>({ url: config.getImageApi(path), filePath, name, ...more })
+): Promise<ApiReply<Unread<Data>>> {
+  const reply = await http.upload<Unread<Data>>({ url: config.getImageApi(path), filePath, name, ...more })
+  // Each call has the address in another field.
+  for (const text of Object.values<unknown>({ ...reply.data }))
+    if (typeof text === 'string' && text.includes('/')) keepLocalCopy(text, filePath)
+  return reply
+}
 
 /**
  * Reads a reply's `data` by its shape: `get<Row[]>(path, params).then(reads([rowShape]))`. The call fails if one of the

@@ -25,7 +25,7 @@ async function openField(start: string | string[], props: { max?: number; upload
   return { app, model, uploads }
 }
 
-test('uploads no more pictures than there is room for, all at once, and shows the mask until the last one is done', async () => {
+test('uploads no more pictures than there is room for, all at once, behind the mask, and adds them in the order of the choice', async () => {
   const { app, model, uploads } = await openField(['/a', '/b'], { max: 5 })
   await choosePhotos('1.png', '2.png', '3.png', '4.png')
   expect(uploads).toHaveLength(3)
@@ -35,19 +35,23 @@ test('uploads no more pictures than there is room for, all at once, and shows th
   expect(app.isMasked()).toBe(true)
   uploads[0].arrive('/1')
   await app.settle()
-  expect([model.value, app.isMasked(), app.toast()]).toEqual([['/a', '/b', '/3', '/1'], false, '图片过大'])
+  expect([model.value, app.isMasked(), app.toast()]).toEqual([
+    ['/a', '/b', '/1', '/3'],
+    false,
+    '1张图片上传失败：图片过大',
+  ])
 })
 
-test.each([
-  [[], '一张也没有'],
-  [['/a'], ''],
-])('with `uploadError`, a failed upload in a field with %j shows "%s"', async (start, toast) => {
-  const { app, model, uploads } = await openField(start, { max: 5, uploadError: '一张也没有' })
-  await choosePhotos('1.png')
-  uploads[0].fail()
-  await app.settle()
-  expect([model.value, app.toast()]).toEqual([start, toast])
-})
+test.each([[[]], [['/a']]])(
+  '`uploadError` replaces the reason if no picture is added to %j',
+  async (start) => {
+    const { app, model, uploads } = await openField(start, { max: 5, uploadError: '图片上传失败！' })
+    await choosePhotos('1.png')
+    uploads[0].fail()
+    await app.settle()
+    expect([model.value, app.toast()]).toEqual([start, '图片上传失败！'])
+  },
+)
 
 test('a field for one picture holds its URL, and an empty text when it has been deleted', async () => {
   const { app, model, uploads } = await openField('')
