@@ -1,84 +1,106 @@
 /**
  * Work on goods that continues after its page has closed: listing them in shops, saving them. It belongs to the goods,
- * and their next page shows it, with the form that was sent. A failure that nobody has seen waits for that page.
+ * and their next page shows it. A failure that nobody has seen waits for that page.
  */
 import { onScopeDispose, watch } from 'vue'
-import { onUnload, usePageContext } from '@/platform'
+import { openDialog } from '@/common/dialog'
+import { asLink, onUnload, openPage, quietMoment, usePageContext } from '@/platform'
 import type { Id } from '@/project/records/common'
 import { $user } from '@/project/user'
 
 interface WorkKind<Work> {
-  /** Called for a page that doesn't continue earlier work. `earlier` is the last one if it `isNeededLater`. */
-  create(earlier?: Work): Work
+  create(): Work
   isRunning(work: Work): boolean
-  isNeededLater?(work: Work): boolean
+  /** What the next page still needs of work that has ended, once the user knows how. */
+  remainder?(work: Work): Work | undefined
 }
 
-interface Entry<Work, Form> {
+interface GoodsName {
+  goods_title: string
+  goods_sn: string
+}
+
+interface Entry<Work> {
+  key: string
   work: Work
-  form?: Form
   /** How many open pages show the work: none after the user has left. */
   pages: number
+  /** The user has left while it was running. So the next page has to show it, with what was typed. */
+  isPending: boolean
 }
 
-export function createGoodsWork<Work, Form>({ create, isRunning, isNeededLater }: WorkKind<Work>) {
-  const entries = new Map<string, Entry<Work, Form>>()
-  const keyOf = (goods: Id[] = []): string => [$user.accountId(), ...goods].join()
+export function createGoodsWork<Work>({ create, isRunning, remainder }: WorkKind<Work>) {
+  const entries = new Set<Entry<Work>>()
 
-  /** The work that the next page of these goods has to show: it is running, or its end was seen by nobody. */
-  function pending(goods?: Id[]): Entry<Work, Form> | undefined {
-    const entry = entries.get(keyOf(goods))
-    return entry && (isRunning(entry.work) || (entry.pages === 0 && entry.form)) ? entry : undefined
-  }
+  /**
+   * For the setup of a page. `goods` are the ids by which the next page finds the work. With `createsGoods` each page
+   * creates others, so it finds only what has failed.
+   */
+  return function useGoodsWork(goods: Id[], createsGoods = false) {
+    const key = [$user.accountId(), ...goods].join()
+    const isFound = (entry: Entry<Work>) =>
+      entry.key === key && !(createsGoods && (entry.pages > 0 || isRunning(entry.work)))
+    const latest = [...entries].reverse().find(isFound)
+    const entry = latest ?? { key, work: create(), pages: 0, isPending: false }
+    const { work } = entry
+    const isSameAccount = $user.sameAccount()
+    entries.add(entry)
+    entry.pages += 1
 
-  function forget(key: string, entry: Entry<Work, Form>): void {
-    entry.form = undefined
-    if (entries.get(key) === entry && !isNeededLater?.(entry.work)) entries.delete(key)
-  }
+    function forget(): void {
+      const rest = remainder?.(work)
+      if (rest) entry.work = rest
+      else entries.delete(entry)
+    }
 
-  return {
-    /** The form with which a new page has to continue, if any. */
-    pendingForm: (goods?: Id[]): Form | undefined => pending(goods)?.form,
+    let isOpen = true
+    function leave(): void {
+      if (!isOpen) return
+      isOpen = false
+      entry.pages -= 1
+      if (entry.pages > 0) return
+      if (isRunning(work)) entry.isPending = true
+      else if (!entry.isPending) forget()
+    }
+    // The component is disposed only after the closing animation, which may be too late for the next page.
+    onUnload(leave)
+    onScopeDispose(leave)
 
-    /** For the setup of a page. `goods` are the ids by which the next page finds the work; new goods have none. */
-    use(goods: Id[] | undefined, form: Form) {
-      const key = keyOf(goods)
-      const earlier = pending(goods)
-      const entry = earlier ?? { work: create(entries.get(key)?.work), pages: 0 }
-      if (goods) entries.set(key, entry)
-      entry.form = form
-      entry.pages += 1
+    const page = usePageContext()
+    watch(
+      () => isRunning(work),
+      (runs) => {
+        // The login may have expired meanwhile. Its page opens above the form, which keeps its entries.
+        if (!runs && page.isTop) $user.checkLogin()
+      },
+    )
 
-      let isOpen = true
-      function leave(): void {
-        if (!isOpen) return
-        isOpen = false
-        entry.pages -= 1
-        if (entry.pages === 0 && !isRunning(entry.work)) forget(key, entry)
-      }
-      // The component is disposed only after the closing animation, which may be too late for the next page.
-      onUnload(leave)
-      onScopeDispose(leave)
-
-      const page = usePageContext()
-      watch(
-        () => isRunning(entry.work),
-        (runs) => {
-          // The login may have expired meanwhile. Its page opens above the form, which keeps its entries.
-          if (!runs && page.isTop) $user.checkLogin()
-        },
-      )
-
-      return {
-        work: entry.work,
-        /** The page continues earlier work, and has to show it from the start. */
-        isContinued: earlier !== undefined,
-        isShown: (): boolean => entry.pages > 0,
-        /** Call it when the work has ended. What has failed is kept until a page has shown it. */
-        end(hasSucceeded: boolean): void {
-          if (entry.pages === 0 && hasSucceeded) forget(key, entry)
-        },
-      }
-    },
+    return {
+      work,
+      isShown: (): boolean => entry.pages > 0,
+      /** Call it when the page has a form with what was typed, or when the user doesn't want one. */
+      takeOver(): void {
+        entry.isPending = false
+      },
+      /** Call it when the work has ended. What has failed is kept until a page has taken it over. */
+      end(hasSucceeded: boolean): void {
+        if (!hasSucceeded) return
+        entry.isPending = false
+        if (entry.pages === 0) forget()
+      },
+      /** Tells a user who has left the page what has failed. Unlike toasts, such dialogs don't cover each other. */
+      async report(title: string, { goods_title, goods_sn }: GoodsName, results: string[]): Promise<void> {
+        await quietMoment()
+        if (entry.pages > 0) return
+        const content = [`${goods_title}（货号：${goods_sn}）`, ...results].join('\n')
+        const buttons = isSameAccount()
+          ? { cancelText: '知道了', confirmText: '查看' }
+          : { showCancel: false, confirmText: '知道了' }
+        if ((await openDialog({ title, content, ...buttons })) !== 'confirm' || !isSameAccount()) return
+        // Of several new goods, the page finds the latest.
+        if (entries.delete(entry)) entries.add(entry)
+        openPage(asLink(page.address))
+      },
+    }
   }
 }

@@ -30,7 +30,7 @@ export interface PddProduct {
   /** Both are the freight template. */
   cost_template_id: Id | undefined
   cost_template_id_2: Id | undefined
-  two_pieces_discount: number
+  two_pieces_discount?: number
   cat_id: Id
   goods_properties: PddProductProperty[]
   carousel_video: { file_id: Id; video_url: string }[]

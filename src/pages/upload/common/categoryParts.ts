@@ -1,6 +1,33 @@
 /** Loading the parts of a category, with the questions that the user is asked after a failure. */
 import { requestError } from '@/common/errors'
-import { EmptyReply, type CategoryRequest } from './platform'
+import { EmptyReply, type CategoryData, type CategoryRequest, type CategorySource } from './platform'
+
+export type CategoryLoad = (attempt: CategoryRequest['attempt']) => Promise<CategoryData>
+
+/**
+ * Sends the requests for a category before its page can ask the user anything. The returned function waits for the data.
+ * After a failure, it is its `attempt` that asks the user.
+ */
+export function startCategory(
+  source: CategorySource,
+  request: Omit<CategoryRequest, 'attempt'>,
+): CategoryLoad {
+  let takeOver!: (attempt: CategoryRequest['attempt']) => void
+  const attemptOfPage = new Promise<CategoryRequest['attempt']>((resolve) => (takeOver = resolve))
+  const data = source.load({
+    ...request,
+    async attempt(question, send) {
+      const sent = [send()]
+      return sent[0].catch(async () => (await attemptOfPage)(question, () => sent.pop() ?? send()))
+    },
+  })
+  // If the shop turns out to be unusable, nobody waits for its data.
+  data.catch(() => {})
+  return (attempt) => {
+    takeOver(attempt)
+    return data
+  }
+}
 
 const partLoader =
   (failed: string, empty: string) =>

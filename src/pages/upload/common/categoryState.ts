@@ -1,4 +1,4 @@
-/** What is kept with a form about its categories, since a later page can continue with it. */
+/** What a page knows about the categories of its form. */
 import { emptyCategoryFields } from '@/components/zrmrv/upload/common/common'
 import type { Id } from '@/project/records/common'
 import type { CategoryTemplate, UploadDatas, UploadShop } from '@/project/records/upload'
@@ -24,19 +24,11 @@ export const freshState = () => ({
   preparedShops: new Set<UploadShop>(),
 })
 
-const createState = () => ({ categories: new Map<string, Category>(), ...freshState() })
-const states = new WeakMap<UploadForm, ReturnType<typeof createState>>()
-
-export function categoryStateOf(form: UploadForm): ReturnType<typeof createState> {
-  const state = states.get(form) ?? createState()
-  states.set(form, state)
-  return state
-}
-
 /** Remembers what a change of category replaces. Returns a function that puts it back. */
-export function rememberCategory(form: UploadForm): () => void {
-  const { uploadDatas, uploadRules, shopList } = form
-  const state = categoryStateOf(form)
+export function rememberCategory(
+  { uploadDatas, uploadRules, shopList }: UploadForm,
+  state: ReturnType<typeof freshState>,
+): () => void {
   const names = Object.keys(emptyCategoryFields()) as (keyof UploadDatas)[]
   const fields = Object.fromEntries(names.map((name) => [name, uploadDatas[name]]))
   const former = {

@@ -1,6 +1,7 @@
 import type { Id } from '@/project/records/common'
 import {
   pictureKind,
+  type ChosenCategory,
   type PictureKind,
   type PictureRule,
   type UploadDatas,
@@ -8,6 +9,7 @@ import {
   type UploadRules,
   type UploadShop,
 } from '@/project/records/upload'
+import type { CategoryLoad } from './categoryParts'
 
 /** The form of an upload page: what was loaded and what the user has entered. It is checked and sent as it is. */
 export interface UploadForm<
@@ -25,6 +27,10 @@ export interface UploadForm<
   uploadRules: Rules
   shopList: Shop[]
   serviceDatas: Service
+  /** The first category, whose loading starts before the form is shown. */
+  firstCategory?: { cate_id: Id; shop_id: Id; load: CategoryLoad }
+  /** The categories that the platform recommends for the goods. Undefined without a reply. */
+  prediction?: { id: Id; categories: ChosenCategory[] }
 }
 
 const ruleNames = {

@@ -1,6 +1,8 @@
 import { createEventHook } from '@vueuse/core'
 import { computed, reactive, shallowReactive } from 'vue'
 import { toRequestError } from '@/common/errors'
+import type { Changes } from '@/components/upload/typedFields'
+import { useTypedParts } from '@/components/upload/useTypedParts'
 import { uploadConverter } from '@/components/zrmrv/upload'
 import { emptyCategoryFields } from '@/components/zrmrv/upload/common/common'
 import { updateRequired } from '@/components/zrmrv/upload/common/matching'
@@ -8,7 +10,7 @@ import { initSkus } from '@/components/zrmrv/upload/common/sku'
 import { addPictureLists, mapToStandardValues } from '@/components/zrmrv/upload/common/spec'
 import { usePage } from '@/composables/usePage'
 import { $api } from '@/project/api'
-import type { Id } from '@/project/records/common'
+import { isSameId, type Id } from '@/project/records/common'
 import {
   shopRefusalText,
   type ChosenCategory,
@@ -17,8 +19,9 @@ import {
 } from '@/project/records/upload'
 import { $user } from '@/project/user'
 import { clearBrand, confirmBrand } from './brands'
-import { categoryStateOf, freshState, rememberCategory, type Category } from './categoryState'
+import { freshState, rememberCategory, type Category } from './categoryState'
 import type { UploadForm } from './form'
+import { formParts, shopFields } from './formParts'
 import { CategoryRefusal, EmptyReply, type CategoryData, type UploadPlatform } from './platform'
 import { checkShops, disableShop, enableShop, usableShops } from './shops'
 import { useChildren } from './useChildren'
@@ -33,13 +36,18 @@ class LoadingAbandoned extends Error {}
  * add their properties and change nothing that was entered. Another category builds it anew; if that can't be loaded, the
  * form goes back to the former one.
  */
-export function useCategories(form: UploadForm, platform: UploadPlatform) {
+export function useCategories(form: UploadForm, platform: UploadPlatform, typedBefore?: Changes) {
   const page = usePage()
   const source = platform.category
   const converter = uploadConverter(source.converter)
   const datas = form.uploadDatas
-  const children = useChildren(form, source)
-  const state = categoryStateOf(form)
+  const { fill, refill, typed, forgetBefore } = useTypedParts(formParts(form), typedBefore)
+  fill('prediction')
+  fill('goods')
+  fill('shops')
+  const children = useChildren(form, source, () => fill('properties', { keepsKnown: true }))
+  const categories = new Map<string, Category>()
+  const state = freshState()
   /** What is still being loaded apart from the category: a shop's defaults, or (without a shop) the SKUs. */
   const pending = shallowReactive(new Set<{ shop?: UploadShop }>())
   const formBuilt = createEventHook()
@@ -49,13 +57,13 @@ export function useCategories(form: UploadForm, platform: UploadPlatform) {
 
   const current = computed((): Category => {
     const id = datas.pt_c_id
-    const category = state.categories.get(String(id)) ?? {
+    const category = categories.get(String(id)) ?? {
       id,
       replies: shallowReactive(new Map<Id, { data?: CategoryData }>()),
       hasRequestedTemplates: false,
       lists: reactive({}),
     }
-    state.categories.set(String(id), category)
+    categories.set(String(id), category)
     return category
   })
   const isShown = (category: Category): boolean => page.isOpen && category === current.value
@@ -91,21 +99,24 @@ export function useCategories(form: UploadForm, platform: UploadPlatform) {
     for (const shop of usableShops(form.shopList)) {
       if (state.preparedShops.has(shop) || (platform.preparesOnlyTickedShops && !shop.checked)) continue
       state.preparedShops.add(shop)
+      const remember = refill('shops', String(shop.id), shopFields)
       const brand = confirmBrand(shop, form, platform)
       // After a failure, the next tick tries again.
       const defaults = Promise.resolve(platform.initShop?.(shop, form)).catch(() =>
         state.preparedShops.delete(shop),
       )
-      void trackPending(Promise.all([brand, defaults]), shop)
+      void trackPending(Promise.all([brand, defaults]).then(remember), shop)
     }
   }
 
   const describedGoods = () => ({ ...form.dataItem, goods_sn: datas.goods_sn })
 
   function setProperties(list: PropertyList): void {
+    const keepsKnown = datas.property_list === list
     datas.property_list = list
     datas.brand_property = list.brand_property
     datas.material_quality_property = list.material_quality_property
+    fill('properties', { keepsKnown })
     children.load()
   }
 
@@ -120,6 +131,8 @@ export function useCategories(form: UploadForm, platform: UploadPlatform) {
     if (platform.specPictureLists) addPictureLists(specs, datas.goods_images)
     datas.spec_list = specs
     initSkus({ datas, goods: form.dataItem, rules: form.uploadRules })
+    fill('specs')
+    fill('prices')
   }
 
   /** Logs an error, so that the other parts of the form are still built. */
@@ -143,6 +156,7 @@ export function useCategories(form: UploadForm, platform: UploadPlatform) {
     )
     startSkus(data)
     void buildPart('初始化服务内容失败', () => platform.initService?.(form))
+    fill('services')
     void formBuilt.trigger()
   }
 
@@ -221,7 +235,12 @@ export function useCategories(form: UploadForm, platform: UploadPlatform) {
 
     try {
       const { id: cate_id } = category
-      reply.data = await source.load({ shop, cate_id, path: datas.path, goods: form.dataItem, attempt })
+      const first = form.firstCategory
+      const isStarted = first && isSameId(first.cate_id, cate_id) && isSameId(first.shop_id, shop.id)
+      if (isStarted) form.firstCategory = undefined
+      reply.data = await (isStarted
+        ? first.load(attempt)
+        : source.load({ shop, cate_id, path: datas.path, goods: form.dataItem, attempt }))
     } catch (thrown) {
       if (!(thrown instanceof LoadingAbandoned))
         await askInTurn(async () => isNeeded() && excludeShop(shop, thrown))
@@ -289,7 +308,7 @@ export function useCategories(form: UploadForm, platform: UploadPlatform) {
     // Replies that arrive while another category is shown are dropped. So what is still loading is loaded again later:
     // the defaults of shops here, SKUs and child properties on the way back.
     for (const { shop } of pending) if (shop) state.preparedShops.delete(shop)
-    const restore = rememberCategory(form)
+    const restore = rememberCategory(form, state)
     restoreFormer = () => {
       restoreFormer = undefined
       restore()
@@ -303,6 +322,7 @@ export function useCategories(form: UploadForm, platform: UploadPlatform) {
   function change({ id, path, ids }: ChosenCategory): void {
     // While a category is being loaded, the one before it is still the one to go back to.
     if (state.usedReplies.size > 0 || !datas.pt_c_id) rememberFormer()
+    forgetBefore()
     state.refusedShops.forEach(enableShop)
     Object.assign(state, freshState())
     Object.assign(datas, emptyCategoryFields(), { pt_c_id: id, path, pt_c_id_path: ids })
@@ -334,7 +354,7 @@ export function useCategories(form: UploadForm, platform: UploadPlatform) {
     }),
     /** Its callback is called each time that a category has built the form anew. */
     onFormBuilt: formBuilt.on,
-    hasForm: () => state.usedReplies.size > 0,
+    typed,
     load,
     update,
     followTick,

@@ -17,9 +17,9 @@ import { usableShops } from './shops'
 
 /**
  * Child properties, for platforms that don't send them with the category: they have to be loaded for each value that
- * the user chooses in the parent property.
+ * the user chooses in the parent property. `onAdd` is called when some have been added.
  */
-export function useChildren(form: UploadForm, source: CategorySource) {
+export function useChildren(form: UploadForm, source: CategorySource, onAdd: () => void) {
   const page = usePage()
   const datas = form.uploadDatas
   /** The values of each property whose children were loaded, with the last template that has set the value. */
@@ -45,6 +45,7 @@ export function useChildren(form: UploadForm, source: CategorySource) {
       const reply = await source.loadChildren({ shop, cate_id: datas.pt_c_id, parent })
       if (!isShown()) return void known.delete(key)
       const added = addChildren(list, parent, values, source.converter.createCategoryProperties(reply))
+      onAdd()
       const template = known.get(key)
       // Only the new properties: in the others the user may have changed what the template had set.
       if (template) useCategoryTemplate({ ...list, list: added }, template)

@@ -1,4 +1,4 @@
-import { shallowRef, type Ref } from 'vue'
+import { reactive, shallowRef } from 'vue'
 import {
   createGoodsUploadDatas,
   initGoodsDatas,
@@ -11,10 +11,11 @@ import { isSameId } from '@/project/records/common'
 import { defaultMarket } from '@/project/records/markets'
 import { shopType } from '@/project/records/platforms'
 import { goodsSource, type SourceGoods, type UploadConfig, type UploadShop } from '@/project/records/upload'
+import { startCategory } from './categoryParts'
 import type { UploadForm } from './form'
 import type { UploadPlatform } from './platform'
 import { checkShops, loadShopsFor, toUploadShop, usableShops } from './shops'
-import { pendingForm } from './submit/useUploadProgress'
+import { useUploadProgress } from './submit/useUploadProgress'
 
 /** Stands for the routes of all upload pages: they have the same query. */
 export type UploadRoute = '/pages/upload/pdd/pdd'
@@ -54,13 +55,15 @@ function createForm(
 const lacksId = ({ id }: { id?: unknown }): boolean => (id ?? '') === ''
 
 /**
- * Loads the goods, the user's defaults and the shops. Returns the form, which is undefined until it is clear that the
- * goods can be listed in one of the shops.
+ * Loads the goods, the user's defaults and the shops. The form is undefined until it is clear that the goods can be listed
+ * in one of the shops. If an earlier upload has to be shown first, the page calls `load` afterwards. `predicts`: the platform
+ * may recommend another category than the goods' own.
  */
 export function useOpening<Form extends UploadForm>(
   page: Page<UploadRoute>,
   platform: UploadPlatform<Form>,
-): Ref<Form | undefined> {
+  predicts: boolean,
+) {
   const { id = '', type, site } = page.query
   const source = {
     goods_id: id,
@@ -68,20 +71,31 @@ export function useOpening<Form extends UploadForm>(
     site_code: type === undefined ? '' : site || defaultMarket.code,
   }
   const { platform_name: name, platform_type: pt_id } = platform
+  const upload = useUploadProgress(source, pt_id)
+  /** On an earlier page, the user may have chosen another category too. */
+  const mayChangeCategory = predicts || upload.isContinued
   const form = shallowRef<Form>()
 
-  async function loadShops(): Promise<UploadShop[]> {
+  async function loadShops() {
     const { data } = await loadShopsFor(id, platform)
     const shops = data.map((shop) => platform.createShop(toUploadShop(shop)))
-    await checkShops(shops, platform)
-    return shops
+    return { shops, checks: checkShops(shops, platform) }
+  }
+
+  /** Doesn't wait for the checks of the shops. Usually the first ticked one builds the form. */
+  function startFirstCategory(created: UploadForm): void {
+    const { uploadDatas, dataItem: goods, shopList } = created
+    const { pt_c_id: cate_id, path } = uploadDatas
+    const shop = shopList.find(({ checked }) => checked) ?? shopList[0]
+    // The user may decide against goods that are partly out of stock.
+    if (mayChangeCategory || !cate_id || !shop || goods.is_sku_stock) return
+    const load = startCategory(platform.category, { shop, cate_id, path, goods })
+    created.firstCategory = { cate_id, shop_id: shop.id, load }
   }
 
   async function load(): Promise<Form | undefined> {
-    const pending = pendingForm(source, pt_id)
-    if (pending) return pending as Form
     page.showLoading('正在加载商品信息。。')
-    const [{ data: goods }, { data: config }, shops] = await Promise.all([
+    const [{ data: goods }, { data: config }, { shops, checks }] = await Promise.all([
       $api.upload.loadUploadGoods(
         { goods_id: id, pt_id, shop_type: shopType.taobao },
         source.type,
@@ -93,7 +107,10 @@ export function useOpening<Form extends UploadForm>(
     if (lacksId(goods) || lacksId(config)) return undefined
     try {
       // A `Form`, since its rules, services and shops come from this platform.
-      return createForm(platform, source, goods, config, shops) as Form
+      const created = reactive(createForm(platform, source, goods, config, shops)) as Form
+      startFirstCategory(created)
+      await checks
+      return created
     } catch (error) {
       console.error('The goods cannot be listed', error)
       return undefined
@@ -130,13 +147,14 @@ export function useOpening<Form extends UploadForm>(
     return waitForUsableShop(shopList)
   }
 
-  useLoad(page, load, {
+  const opening = useLoad(page, load, {
+    immediate: !upload.isContinued,
     needs: () => id,
     async onSuccess(loaded) {
-      if (await canBeListed(loaded)) form.value = loaded
-      else page.close()
+      if (!(await canBeListed(loaded))) return page.close()
+      form.value = loaded
     },
   })
 
-  return form
+  return { form, upload, load: () => opening.reload() }
 }

@@ -1,7 +1,7 @@
 import type { Id } from '@/project/records/common'
 import type { DySpecRule, RectifyRule, SizeChartRule } from '@/project/records/douyin'
 import type { SizeTemplate } from '@/project/records/shopSettings'
-import type { ChosenCategory, ServiceOption, UploadRules, UploadShop } from '@/project/records/upload'
+import type { ServiceOption, UploadRules, UploadShop } from '@/project/records/upload'
 import type { UploadForm } from '../common/form'
 import { serviceOption } from '../common/services'
 
@@ -37,10 +37,7 @@ export interface DyCategoryRules {
   component_template_rule: SizeChartRule
 }
 
-export interface DyForm extends UploadForm<DyService, DyShop, UploadRules & DyCategoryRules> {
-  /** The categories that Douyin recommends for the goods. Undefined without a reply. */
-  prediction?: { id: Id; categories: ChosenCategory[] }
-}
+export type DyForm = UploadForm<DyService, DyShop, UploadRules & DyCategoryRules>
 
 /** The id of the brand "无", which stands for none. */
 export const NO_BRAND = '596120136'

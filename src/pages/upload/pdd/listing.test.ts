@@ -1,7 +1,11 @@
 // @vitest-environment jsdom
 import { describe, expect, test, vi } from 'vitest'
 import { $api } from '@/project/api'
+import type { PddProduct } from '@/project/records/pinduoduoProduct'
+import type { SourceGoods } from '@/project/records/upload'
 import { logIn, open, openApp, server, type Screen } from '@/testing/app'
+import UploadSubmit from '../common/submit/components/UploadSubmit.vue'
+import { submitStatus } from '../common/submit/progress'
 import { acceptProducts, chooseProperty, startUpload, uploadResults } from '../common/testPage'
 
 const ROUTE = '/pages/upload/pdd/pdd'
@@ -83,6 +87,18 @@ test('goods that the shop had before are sent again only if the user says so', a
   expect(await app.answer('暂不上传')).toContain('无法确认是否已成功')
   await uploadEnd(app)
   expect(app.sent('upGoodsV2/upGoods')).toHaveLength(1)
+
+  // A refusal is a reply, so the next attempt asks nothing.
+  server.refuse('upGoodsV2/upGoods', { msg: '标题违规' })
+  await app.tap('返回修改')
+  await startUpload(app)
+  await app.answer('忽略视频上传')
+  await app.answer('再次上传')
+  await vi.waitFor(() => expect(app.dialog()).toContain('标题违规'), SOON)
+  await app.tap('返回修改')
+  await startUpload(app)
+  await app.answer('忽略视频上传')
+  expect(await uploadResults(app)).toEqual(['上传成功！'])
 })
 
 test('an upload continues after the page was left, shows its result and is in the records', async () => {
@@ -96,7 +112,7 @@ test('an upload continues after the page was left, shows its result and is in th
   await app.back()
   expect(app.routes()).not.toContain(ROUTE.slice(1))
   release()
-  await vi.waitFor(() => expect(app.toast()).toBe('商品上传结束：1个店铺成功'), SOON)
+  await vi.waitFor(() => expect(app.toast()).toMatch(/^拼多多上传成功：/), SOON)
   await app.settle()
   expect(app.texts('.record')).toHaveLength(records + 1)
 })
@@ -181,8 +197,9 @@ describe('after an upload without a reply, goods with another price', () => {
     expect(prices(app)).toEqual(['199', '299'])
   })
 
-  test('are recognised on a page that is opened later', async () => {
+  test('are recognised on a page that is opened later, which uploads the pictures again', async () => {
     const app = await loseReply()
+    const pictures = app.sent('upPtImg').length
     await app.tap('退出页面')
     await open(ROUTE, { query: { id: 10018 } })
     await app.type(PRICE, '299')
@@ -190,6 +207,7 @@ describe('after an upload without a reply, goods with another price', () => {
     await app.answer('再次上传')
     expect(await uploadResults(app)).toEqual(['上传成功！'])
     expect(prices(app)).toEqual(['199', '299'])
+    expect(app.sent('upPtImg')).toHaveLength(2 * pictures)
   })
 })
 
@@ -203,9 +221,8 @@ test('the result of an upload that ended unseen is shown by the next page, which
   await app.back()
   await app.back()
   release()
-  await vi.waitFor(() => expect(app.toast()).toBe('商品上传结束：1个店铺成功，1个店铺失败'), SOON)
-
-  await open(ROUTE, { query: { id: 10018 } })
+  await vi.waitFor(() => expect(app.dialog()).toContain('拼多多上传结束'), SOON)
+  expect(await app.answer('查看')).toMatch(/（货号：.+）.*：上传失败: 系统:标题违规.*：上传成功！/)
   expect(app.dialog()).toContain('上传失败: 系统:标题违规')
   await app.tap('返回修改')
   expect((await app.field('请输入参考价')).value).toBe('199')
@@ -217,6 +234,77 @@ test('the result of an upload that ended unseen is shown by the next page, which
   await app.tap('退出页面')
   await open(ROUTE, { query: { id: 10018 } })
   expect([app.dialog(), (await app.field('请输入参考价')).value === '199']).toEqual(['', false])
+})
+
+/** Answers the next requests for the goods 10018 with changes. */
+async function changeGoods(change: (goods: SourceGoods) => Partial<SourceGoods>): Promise<void> {
+  const { data } = await server.unwatched(() =>
+    $api.upload.loadUploadGoods({ goods_id: 10018, pt_id: 1, shop_type: 2 }, 0, ''),
+  )
+  server.reply('upGoods/getGoodsInfo', { ...data, ...change(data) }, Infinity)
+}
+
+const soldSkus = (app: Screen) =>
+  (app.sent('upGoodsV2/upGoods').at(-1)?.up_data as PddProduct).items.map(
+    ({ multi_price, price, store_count }) => `${multi_price} ${price} ${store_count}`,
+  )
+
+test('after an upload that failed unseen, the next page has the present prices and stock, and what was typed', async () => {
+  const release = server.hold('upPtImg')
+  const app = await openApp(ROUTE, { query: { id: 10018 } })
+  await app.tap(OTHER_SHOP)
+  await app.tap('价格库存')
+  await app.tap(/规格编码/, { nth: 0 })
+  await app.type('请输入拼单价', '60')
+  await app.tapInTurn('确定修改', '确定')
+  server.refuse('upGoodsV2/upGoods', { msg: '标题违规' })
+  await fillInAndUpload(app)
+  await app.back()
+  await app.back()
+  release()
+  await vi.waitFor(() => expect(app.dialog()).toContain('标题违规'), SOON)
+  expect(soldSkus(app).slice(0, 3)).toEqual(['60 70.4 500', '64 70.4 500', '64 70.4 500'])
+
+  await changeGoods(({ sku_list }) => ({
+    price: 94,
+    sku_list: sku_list.map((sku, at) => ({ ...sku, price: 94, store_count: at === 1 ? 0 : 9 })),
+  }))
+  await app.answer('查看')
+  // If the form fails to load, it can be opened again.
+  server.fail('getShopsAndUpGoods')
+  await app.tap('返回修改')
+  await app.back()
+  await open(ROUTE, { query: { id: 10018 } })
+  await app.tap('返回修改')
+  expect(await app.answer('继续上传')).toContain('缺货')
+  await vi.waitFor(async () => {
+    await app.tap('上 传')
+    expect(app.dialog()).toContain('上传检测')
+  }, SOON)
+  await app.tap('店铺列表')
+  await app.tap('销售信息')
+  expect(app.dialog()).toContain('店铺已上传过该商品！')
+  expect(app.dialog()).toContain('单买价小于商品批发价')
+  await app.tap('开始上传')
+  expect(await uploadResults(app)).toEqual(['上传成功！', expect.stringContaining('不含本次修改')])
+  expect(soldSkus(app).slice(0, 3)).toEqual(['60 70.4 500', '114 125.4 0', '114 125.4 500'])
+})
+
+test('the end of an upload does not interrupt a user who is typing into the next form', async () => {
+  const release = server.hold('upPtImg')
+  server.refuse('upGoodsV2/upGoods', { msg: '标题违规' })
+  const app = await start(120001)
+  await app.back()
+  await app.back()
+  await open(ROUTE, { query: { id: 10007 } })
+  const price = await app.field('请输入参考价')
+  price.focus()
+  release()
+  await vi.waitFor(() => expect(app.sent('upGoodsV2/upGoods')).toHaveLength(1), SOON)
+  await app.settle()
+  expect(app.dialog()).toBe('')
+  price.blur()
+  await vi.waitFor(() => expect(app.dialog()).toContain('标题违规'), SOON)
 })
 
 test('after a failed upload the back key leads to the form, also if it was pressed during the upload', async () => {
@@ -233,12 +321,12 @@ test('after a failed upload the back key leads to the form, also if it was press
 test('after a login with another account, the upload sends nothing more', async () => {
   const release = server.hold('upPtImg')
   const app = await start(10018)
+  const { work } = app.wrapper.getComponent(UploadSubmit).props('upload')
   await logIn('13800138002')
   expect(app.routes()).not.toContain(ROUTE.slice(1))
   const sent = app.sent('upPtImg').length
   release()
-  await vi.waitFor(() => expect(server.waiting).toBe(0))
-  await app.settle()
+  await vi.waitFor(() => expect(work.submitStatus).toBe(submitStatus.none), SOON)
   expect([app.sent('upPtImg').length, app.sent('upGoodsV2/upGoods')]).toEqual([sent, []])
-  expect(app.toasts()).not.toContainEqual(expect.stringContaining('商品上传结束'))
+  expect([app.toasts(), app.dialog()]).toEqual([[], ''])
 })

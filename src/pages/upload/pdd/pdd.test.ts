@@ -76,6 +76,15 @@ test.each<[string, () => void, string, string]>([
   expect(isOpen(app)).toBe(false)
 })
 
+test('the category is loaded while the shops are being checked', async () => {
+  const release = server.hold('getTemplateList', 4)
+  const app = await open()
+  expect([app.sent('getCatRule').length, app.text().includes('商品分类')]).toEqual([1, false])
+  release()
+  await app.settle()
+  expect([app.sent('getCatRule').length, app.text().includes('已设置 20个规格')]).toEqual([1, true])
+})
+
 test('shops that are loaded at the second attempt get their freight templates', async () => {
   server.fail('getTemplateList', 4)
   const app = await open()

@@ -22,10 +22,13 @@ export const pddPlatform: UploadPlatform<PddForm> = {
     sold_price_rule: { price_title: '参考价', price_formula: '最高价 * 1.5' },
   }),
   createService,
-  createShop: (shop) => ({ ...shop, two_discount: 95 }),
+  createShop: (shop) => shop,
 
   initShop(shop, { uploadRules }) {
-    shop.two_discount = uploadRules.two_pieces_discount_rule.recommend_two_pieces_discount
+    shop.two_discount ??= uploadRules.two_pieces_discount_rule.recommend_two_pieces_discount
+  },
+  onCategoryChange({ shopList }) {
+    for (const shop of shopList) shop.two_discount = undefined
   },
   initService({ serviceDatas, uploadDatas }) {
     serviceDatas.weight = usualWeight(uploadDatas.path)

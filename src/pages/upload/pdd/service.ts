@@ -16,8 +16,8 @@ export interface PddService {
 }
 
 export interface PddShop extends UploadShop {
-  /** The price of two pieces in percent of the usual one. */
-  two_discount: number
+  /** The price of two pieces in percent of the usual one. Undefined until the category recommends one. */
+  two_discount?: number
 }
 
 /** The rules that differ from category to category. */

@@ -42,7 +42,7 @@ export const xhsPlatform: UploadPlatform<XhsForm> = {
   createService,
   createShop: (shop) => ({ ...shop, logistics_List: [], logisticsPlanId: '', logisticsPlanName: '' }),
 
-  initShop: (shop) => void presetPlan(shop),
+  initShop: presetPlan,
   onShopTicked(shop) {
     if (shop.logistics_List.length === 0) void presetPlan(shop)
   },

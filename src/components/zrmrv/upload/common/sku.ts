@@ -121,6 +121,19 @@ export const skuSpecs = (specs: UploadSpec[], values: { value: string }[]): SkuS
     unit_value: spec.unit_value ?? '',
   }))
 
+/** The prices and the stock that a SKU has until the user sets others. */
+export function usualSkuValues(
+  { price, is_sold_out }: Pick<UploadSku, 'price' | 'is_sold_out'>,
+  rule: GoodsSkuRule,
+): Pick<UploadSku, 'sku_d_price' | 'sku_price' | 'store_count'> {
+  const sku_d_price = calculateSkuPrice(price, rule)
+  return {
+    sku_d_price,
+    sku_price: calculateSkuRetailPrice(sku_d_price, rule),
+    store_count: is_sold_out ? 0 : rule.store_count,
+  }
+}
+
 /** Creates the SKU for a combination. Without a `source` it gets the highest price of the goods. */
 function createSku(
   { datas, goods, rules }: Grid,
@@ -131,14 +144,11 @@ function createSku(
   const rule = rules.goods_sku_rule
   const key_name = values.map(({ value }) => value).join('_')
   const price = source ? wholesalePrice(source) : rule.max_price
-  const sku_d_price = calculateSkuPrice(price, rule)
   const is_sold_out = !lookup.canDeliver(values)
   return {
     key_name,
     price,
-    sku_d_price,
-    sku_price: calculateSkuRetailPrice(sku_d_price, rule),
-    store_count: is_sold_out ? 0 : rule.store_count,
+    ...usualSkuValues({ price, is_sold_out }, rule),
     is_sold_out,
     sku_code: source ? source.sku_code : `${goods.shop_name}#${goods.goods_sn}#${key_name}`,
     specs: skuSpecs(datas.spec_list, values),

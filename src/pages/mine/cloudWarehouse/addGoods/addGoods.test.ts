@@ -66,6 +66,21 @@ test('new goods: two specs, one price for all, and each picture uploaded once in
   await app.tap('确定修改')
   await app.tap('确定')
   await app.type('请输入商品货号', 'N2')
+
+  // All of this is there again if the save fails after the user has left, also if others are being created by then.
+  const release = server.hold('saveImage')
+  server.refuse('mrvUserGoods/add', { msg: '货号重复' })
+  await tapUntil(app, '提交内容', () => expect(app.dialog()).toContain('确定提交'))
+  await app.tap('确定提交')
+  await app.back()
+  await app.back()
+  await openAgain(ROUTE)
+  expect([app.dialog(), app.text()]).toEqual(['', expect.not.stringContaining('女装')])
+  await app.back()
+  release()
+  await vi.waitFor(() => expect(app.dialog()).toContain('云仓商品提交结束'), 5000)
+  expect(await app.answer('查看')).toMatch(/碎花连衣裙（货号：N2）\s上传失败: 系统:货号重复/)
+  await app.tap('返回修改')
   await submit(app)
 
   expect(app.dialog()).toContain('上传成功！')
@@ -74,7 +89,9 @@ test('new goods: two specs, one price for all, and each picture uploaded once in
     { file_url: 'a.jpg', filename: 'zhutu-00', orign_name: 'zhutu-00', type: 'userGoods' },
     { file_url: 'red.jpg', filename: 'sku_img-00' },
   ])
-  expect(app.sent('mrvUserGoods/add')).toMatchObject([
+  const [refused, ...accepted] = app.sent('mrvUserGoods/add')
+  expect(accepted).toEqual([refused])
+  expect(accepted).toMatchObject([
     {
       supplier_id: 301,
       cate_id: 5102,
@@ -265,15 +282,11 @@ test('nothing is saved if the folder can not be created', async () => {
   expect(app.dialog()).toContain('上传失败: 创建素材文件夹失败: 系统:名称重复')
 })
 
-test.each([
-  ['is refused', ['上传失败: 系统:货号重复'], 0],
-  ['succeeds', [], 1],
-])('the second back press closes the page during a save, which %s', async (_, toasts, saves) => {
+test('the second back press closes the page during a save, which continues', async () => {
   const onSave = listenToSaves()
   const app = await edit(0)
   await addPicture(app, 'a.jpg', /商品主图/)
   const release = server.hold('saveImage')
-  if (!saves) server.refuse('mrvUserGoods/add', { msg: '货号重复' })
   await app.tap('提交内容')
   await app.tap('确定提交')
   await app.back()
@@ -282,10 +295,8 @@ test.each([
   expect(app.top().route).not.toContain('addGoods')
 
   release()
-  await expect
-    .poll(() => [app.toasts(), onSave.mock.calls.length], { timeout: 5000 })
-    .toEqual([toasts, saves])
-  expect(app.sent('mrvUserGoods/add')).toHaveLength(1)
+  await expect.poll(() => onSave.mock.calls.length, { timeout: 5000 }).toBe(1)
+  expect([app.dialog(), app.sent('mrvUserGoods/add').length]).toEqual(['', 1])
 })
 
 /** Adds a picture to saved goods, submits them, and leaves the page while the picture is still being uploaded. */
@@ -325,9 +336,8 @@ test('a save that has failed unseen is shown by the next page, with all that was
   const { app, release } = await leaveDuringSave()
   server.refuse('mrvUserGoods/edit', { msg: '货号重复' })
   release()
-  await vi.waitFor(() => expect(app.toast()).toBe('上传失败: 系统:货号重复'), 5000)
-
-  await editAgain()
+  await vi.waitFor(() => expect(app.dialog()).toContain('上传失败: 系统:货号重复'), 5000)
+  await app.answer('查看')
   expect(app.dialog()).toContain('上传失败: 系统:货号重复')
   await app.tap('返回修改')
   expect((await app.field('请输入商品备注')).value).toBe('加急')
@@ -342,6 +352,27 @@ test('a save that has failed unseen is shown by the next page, with all that was
     id: 5003,
     goods_sn: 'N9',
     items: { length: 4 },
+  })
+})
+
+test('the page after a save that failed unseen has what was saved elsewhere meanwhile, and what was typed', async () => {
+  const { app, release } = await leaveDuringSave()
+  server.refuse('mrvUserGoods/edit', { msg: '货号重复' })
+  release()
+  await vi.waitFor(() => expect(app.dialog()).toContain('货号重复'), 5000)
+  await app.answer('知道了')
+  const { data } = await server.unwatched(() => $api.user.loadCloudWarehouseGoodsDetails({ id: 5003 }, 'www'))
+  const sku_list = data.sku_list.map((sku) => ({ ...sku, price: '94', sku_price: '94' }))
+  server.reply('mrvUserGoods/getInfo', { ...data, title: '新标题', remark: '不急', sku_list })
+
+  await editAgain()
+  await app.tap('返回修改')
+  await submit(app)
+  expect(app.sent('mrvUserGoods/edit').at(-1)).toMatchObject({
+    title: '新标题',
+    remark: '加急',
+    goods_image: { length: data.goods_image.length + 1 },
+    items: sku_list.map(() => ({ price: 94 })),
   })
 })
 
@@ -365,7 +396,7 @@ test('goods are not saved if another account has logged in meanwhile', async () 
   await app.tap('确定提交')
   await logIn('13800138001')
   release()
-  await expect.poll(() => app.toasts(), { timeout: 5000 }).toContain('上传失败: 登录账号已更换！')
+  await expect.poll(() => app.dialog(), { timeout: 5000 }).toContain('上传失败: 登录账号已更换！')
   expect(app.sent('mrvUserGoods/add')).toEqual([])
 })
 

@@ -9,14 +9,13 @@ import {
   requirePictures,
   transferTexts,
 } from '@/components/upload/transferQueue'
+import type { Changes } from '@/components/upload/typedFields'
 import { appEvents } from '@/platform'
 import { $api } from '@/project/api'
 import { editType, isSameId, type Id } from '@/project/records/common'
 import type { WarehouseGoodsBody } from '@/project/records/warehouse'
 import { $user } from '@/project/user'
-import type { Suppliers } from '../common/useSuppliers'
 import { goodsBody, type GoodsToSave } from './body'
-import type { GoodsForm } from './form'
 import { createTask, pictureSpaceOf, type GoodsTask, type PictureSpace } from './task'
 
 /** `unknown`: the save request got no reply, so the goods may have been saved. */
@@ -96,7 +95,9 @@ function createSubmission() {
   /** Prepares a new attempt and lists its pictures. Ignored while an attempt is running, and after a success. */
   function beginSubmit(goods: GoodsToSave, site: string): void {
     if (state.status === submitStatus.sending || state.status === submitStatus.saved) return
-    space ??= pictureSpaceOf(goods.form.savedGoods)
+    const saved = pictureSpaceOf(goods.form.savedGoods)
+    // A later page has the goods as they are saved by then.
+    space = space ? { ...space, upload_image: [...saved.upload_image, ...space.upload_image] } : saved
     prepared = { goods, site }
     state.task = createTask(goods.form, space)
     state.status = submitStatus.waiting
@@ -136,17 +137,12 @@ function createSubmission() {
       })
   }
 
-  return { state, beginSubmit, beginUpload }
+  /** `typed`: what the user has typed into the form, for the next page of the goods. */
+  return { state, beginSubmit, beginUpload, site: () => prepared?.site, typed: {} as Changes }
 }
 
-/** What the user has edited, for the next page of the goods. */
-interface Edited {
-  form: GoodsForm
-  suppliers: Pick<Suppliers, 'chosen'>
-}
-
-/** The saves of all goods: two for the same goods must not overwrite each other. */
-export const submissions = createGoodsWork<ReturnType<typeof createSubmission>, Edited>({
+/** The save of the goods: two for the same goods must not overwrite each other. */
+export const useSubmission = createGoodsWork({
   create: createSubmission,
   isRunning: ({ state }) => state.status === submitStatus.sending,
 })

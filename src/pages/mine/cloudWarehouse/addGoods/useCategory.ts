@@ -15,8 +15,7 @@ import { restoreGrid } from './grid'
 export function useCategory(form: GoodsForm, onFormUpdate: () => void) {
   /** Cache of the rules by category id, until the page closes. */
   const requests = new Map<string, Promise<MarketCategoryRules>>()
-  /** A form that was submitted on an earlier page is complete: only forms with SKUs can be. */
-  let isFormReady = form.sku_list.length > 0
+  let isFormReady = false
   /** Without a change the form gets the specs and SKUs of the saved goods. */
   let isCategoryChanged = false
 
@@ -33,7 +32,7 @@ export function useCategory(form: GoodsForm, onFormUpdate: () => void) {
     uploadModules.followGoodsNumber(form.property_list, previous, form.goods_sn)
 
   /** The property 货号 copies the goods number until the user enters another value there. */
-  let copiesGoodsNumber = isFormReady && copyGoodsNumber(form.goods_sn)
+  let copiesGoodsNumber = false
 
   function fillForm(rules: MarketCategoryRules): void {
     const goods = form.savedGoods

@@ -1,15 +1,18 @@
 import { reactive, watch } from 'vue'
+import { useTypedParts } from '@/components/upload/useTypedParts'
 import { useLoad } from '@/composables/useLoad'
 import type { Page } from '@/composables/usePage'
 import { $api } from '@/project/api'
 import { editType, isSameId, type Id } from '@/project/records/common'
+import type { ChosenCategory } from '@/project/records/upload'
 import type { SupplierItem, WarehouseGoodsItem } from '@/project/records/warehouse'
 import { $user } from '@/project/user'
 import { useSuppliers } from '../common/useSuppliers'
 import { useWarehouseSites } from '../common/useWarehouseSites'
 import { createForm, toCategories } from './form'
+import { formParts } from './formParts'
 import { skuCodePrefix, updateSkuCodes } from './grid'
-import { submissions } from './submission'
+import { submitStatus, useSubmission } from './submission'
 import { useCategory } from './useCategory'
 
 export type EditorRoute = '/pages/mine/cloudWarehouse/addGoods/addGoods'
@@ -24,16 +27,16 @@ function supplierOf(goods: WarehouseGoodsItem | undefined, list: SupplierItem[])
 
 /**
  * Loads the site's suppliers and categories and, with an id, the saved goods, and fills the form with them. If an earlier
- * page is still saving these goods, or has failed unseen, the form is the one that was submitted there.
+ * page is still saving these goods, or has failed unseen, that is shown first, and the page calls `load.reload` afterwards.
  */
 export function useEditor(page: Page<EditorRoute>) {
   const { type, id, site } = page.query
   const isChange = Number(type ?? editType.add) !== editType.add
-  const changedGoods = isChange && id ? [site ?? '', id] : undefined
-  const submitted = submissions.pendingForm(changedGoods)
-  const form = submitted?.form ?? reactive(createForm())
+  const submission = useSubmission([type ?? '', site ?? '', id ?? ''], !isChange)
+  const isContinued = submission.work.state.status !== submitStatus.waiting
+  const form = reactive(createForm())
   const sites = useWarehouseSites(page, {
-    initial: $user.getSites()?.find(({ site_code }) => site_code === site),
+    initial: $user.getSites()?.find(({ site_code }) => site_code === (submission.work.site() ?? site)),
     onChange() {
       suppliers.chosen = undefined
       category.clear()
@@ -43,13 +46,18 @@ export function useEditor(page: Page<EditorRoute>) {
     },
   })
   const suppliers = useSuppliers(() => sites.chosen?.site_code)
-  suppliers.chosen = submitted?.suppliers.chosen
-  const submission = submissions.use(changedGoods, { form, suppliers })
+  const { fill, typed, forgetBefore } = useTypedParts(formParts(form, suppliers), submission.work.typed)
   watch(
     () => suppliers.chosen,
     (supplier) => updateSkuCodes(form, supplier),
   )
-  const category = useCategory(form, () => updateSkuCodes(form, suppliers.chosen))
+  const category = useCategory(form, () => {
+    updateSkuCodes(form, suppliers.chosen)
+    fill('properties')
+    fill('specs')
+    fill('skus')
+    submission.takeOver()
+  })
 
   async function loadGoods(id: Id, siteCode: string): Promise<WarehouseGoodsItem> {
     const { data } = await $api.user.loadCloudWarehouseGoodsDetails({ id }, siteCode)
@@ -62,21 +70,41 @@ export function useEditor(page: Page<EditorRoute>) {
     const [supplierList, tree, goods] = await Promise.all([
       suppliers.load(),
       $user.loadCategory(siteCode),
-      id && !submitted ? loadGoods(id, siteCode) : undefined,
+      id ? loadGoods(id, siteCode) : undefined,
     ])
     return { supplierList, categories: toCategories(tree), goods }
   }
 
   const load = useLoad(page, loadData, {
+    immediate: !isContinued,
     needs: () => sites.list.length > 0 && (type === undefined || id),
     onSuccess({ supplierList, goods }) {
-      if (submitted) return
       suppliers.chosen = supplierOf(goods, supplierList)
-      if (!goods) return
-      Object.assign(form, createForm(goods), { code_prefix: skuCodePrefix(goods, suppliers.chosen) })
-      void category.load()
+      if (goods)
+        Object.assign(form, createForm(goods), { code_prefix: skuCodePrefix(goods, suppliers.chosen) })
+      const savedCategory = form.pt_c_id
+      // The form of new goods stays when another site is loaded.
+      fill('goods', { keepsKnown: !goods })
+      const { pt_c_id: id, path } = form
+      if (!isSameId(id, savedCategory)) category.change({ id, path, ids: [] })
+      else if (goods) void category.load()
     },
   })
 
-  return { isChange, form, sites, suppliers, category, load, submission }
+  function changeCategory(chosen: ChosenCategory): void {
+    forgetBefore()
+    category.change(chosen)
+  }
+
+  return {
+    isChange,
+    isContinued,
+    form,
+    typed,
+    sites,
+    suppliers,
+    category: { ...category, change: changeCategory },
+    load,
+    submission,
+  }
 }

@@ -8,13 +8,15 @@
  * This doesn't depend on the page, and continues when the user leaves it.
  */
 import { reactive } from 'vue'
-import { outcomeOf, requestError, toRequestError, type Outcome } from '@/common/errors'
+import { outcomeOf, requestError, toRequestError, type Outcome, type RequestError } from '@/common/errors'
+import { toPageCode } from '@/common/pageState'
 import { isSet } from '@/common/shape'
 import { transferTexts } from '@/components/upload/transferQueue'
 import { isSameId } from '@/project/records/common'
 import type { SourceShop, UploadShop } from '@/project/records/upload'
 import { productText } from './productText'
 import {
+  hasSucceeded,
   isUnsettled,
   submitStatus,
   uploadStatus,
@@ -24,7 +26,7 @@ import {
   type UploadProgress,
   withStatus,
 } from './progress'
-import { createTask, type UploadTask } from './task'
+import { createTask, nothingUploaded, type UploadTask } from './task'
 import { transferResources } from './transfers'
 import { finishNumbers } from './typedNumbers'
 
@@ -33,6 +35,7 @@ const statusTexts = {
   [uploadStatus.resources]: transferTexts.resources,
   [uploadStatus.goods]: transferTexts.goods,
   [uploadStatus.uploaded]: transferTexts.uploaded,
+  [uploadStatus.former]: '之前已上传成功，不含本次修改！',
   [uploadStatus.unanswered]: '未收到回复，可能已上传成功。再次上传时会先核对！',
   [uploadStatus.outdated]: '店铺已有修改前的商品，本次修改未上传！',
 }
@@ -50,7 +53,7 @@ function setOutcome(shopUpload: ShopUpload, outcome: Outcome<void>): void {
 }
 
 function resultOf(shopUploads: ShopUpload[]): SubmitStatus {
-  if (withStatus(shopUploads, uploadStatus.uploaded).length === shopUploads.length) return submitStatus.all
+  if (shopUploads.every(hasSucceeded)) return submitStatus.all
   if (withStatus(shopUploads, uploadStatus.failed).length === shopUploads.length) return submitStatus.none
   return submitStatus.some
 }
@@ -63,7 +66,7 @@ export function prepareAttempt(progress: UploadProgress, shops: UploadShop[]): v
       shop,
       upload_status: uploadStatus.waiting,
       upload_msg: statusTexts[uploadStatus.waiting],
-      upload_schedule: { upload_video: [], upload_image: [] },
+      upload_schedule: nothingUploaded(),
       sent: [],
     }
     progress.shopUploads.set(String(shop.id), shopUpload)
@@ -99,9 +102,8 @@ function compareWithForm(context: UploadContext, { shop, sent }: ShopUpload) {
 
 /** An earlier success is not repeated. The user has to know if it lacks what was changed since. */
 function describeSuccess(context: UploadContext, shopUpload: ShopUpload): void {
-  setStatus(shopUpload, uploadStatus.uploaded)
-  if (compareWithForm(context, shopUpload) !== uploadStatus.uploaded)
-    shopUpload.upload_msg = '之前已上传成功，不含本次修改！'
+  const isPresent = compareWithForm(context, shopUpload) === uploadStatus.uploaded
+  setStatus(shopUpload, isPresent ? uploadStatus.uploaded : uploadStatus.former)
 }
 
 /** Loads again which of the shops have the goods. After a failure they keep what was known. */
@@ -154,6 +156,10 @@ async function createFolder({ form, pt_id, calls }: UploadContext, { id }: Uploa
   }
 }
 
+/** Whether the goods have arrived and were refused. An expired login says nothing about them. */
+const isRefusal = ({ status }: RequestError): boolean =>
+  !['network_err', 'nologin'].includes(toPageCode(status))
+
 async function sendProduct(context: UploadContext, shopUpload: ShopUpload, task: UploadTask): Promise<void> {
   const { form, pt_id, steps, calls } = context
   const { shop } = shopUpload
@@ -168,6 +174,8 @@ async function sendProduct(context: UploadContext, shopUpload: ShopUpload, task:
   } catch (thrown) {
     const error = toRequestError(thrown)
     if (error.isUnanswered) shopUpload.sent.push(product)
+    // An earlier upload without a reply would have been refused too.
+    else if (isRefusal(error)) shopUpload.sent = []
     throw { ...error, msg: steps.refusalText?.(error.msg, form) ?? error.msg }
   }
 }
@@ -204,7 +212,7 @@ export async function uploadToShops(
   finishNumbers(form.uploadDatas)
 
   for (const shopUpload of shopUploads)
-    if (shopUpload.upload_status === uploadStatus.uploaded) describeSuccess(context, shopUpload)
+    if (hasSucceeded(shopUpload)) describeSuccess(context, shopUpload)
     else setStatus(shopUpload, uploadStatus.waiting)
   await checkUnsettled(context, shopUploads)
 

@@ -1,6 +1,6 @@
 import type { UploadDatas, UploadShop } from '@/project/records/upload'
 import type { UploadContext } from './progress'
-import { createTask, picturesOf } from './task'
+import { createTask, nothingUploaded, picturesOf } from './task'
 
 /** Ids that belong to the attempt and not to the goods: the platform gives new ones each time. */
 const PASSING_IDS = ['recommend_id']
@@ -27,8 +27,10 @@ export function productText(
   shop: UploadShop,
 ): string {
   const uploadDatas = withoutValueIds(form.uploadDatas)
-  const nothingUploaded = { upload_video: [], upload_image: [] }
-  const task = createTask(uploadDatas, shop, nothingUploaded, { ...steps, withVideo: steps.video === 'asks' })
+  const task = createTask(uploadDatas, shop, nothingUploaded(), {
+    ...steps,
+    withVideo: steps.video === 'asks',
+  })
   for (const video of task.goods_videos) video.upload_url = video.video
   for (const picture of picturesOf(task)) picture.upload_url = picture.image + picture.watermark
   return JSON.stringify(steps.payload({ ...form, uploadDatas }, shop, task), (name, value: unknown) =>

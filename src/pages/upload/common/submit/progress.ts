@@ -1,4 +1,5 @@
 /** How far an upload has come, in all and in each shop. */
+import type { Changes } from '@/components/upload/typedFields'
 import type { SourceShop, UploadShop } from '@/project/records/upload'
 import type { UploadForm } from '../form'
 import type { SubmitSteps, UploadCalls } from './steps'
@@ -9,7 +10,8 @@ export const submitStatus = { checking: 0, uploading: 1, all: 2, some: -1, none:
 export type SubmitStatus = (typeof submitStatus)[keyof typeof submitStatus]
 
 /**
- * One shop's status. `unanswered`: the goods were sent, but without a reply nobody knows whether the shop has them.
+ * One shop's status. `former`: it has the goods from an earlier attempt, without what the user has changed since.
+ * `unanswered`: the goods were sent, but without a reply nobody knows whether the shop has them.
  * `outdated`: it has got them, but without what the user has changed since.
  */
 export const uploadStatus = {
@@ -17,6 +19,7 @@ export const uploadStatus = {
   resources: 1,
   goods: 2,
   uploaded: 3,
+  former: 4,
   failed: -1,
   unanswered: -2,
   outdated: -3,
@@ -45,6 +48,8 @@ export interface UploadProgress {
   submitShopList: ShopUpload[]
   /** The shops of all attempts, by id. */
   shopUploads: Map<string, ShopUpload>
+  /** What the user has typed into the form that was sent. A later page enters it into a form made from present data. */
+  typed: Changes
 }
 
 /** What the upload needs from outside. */
@@ -61,25 +66,16 @@ export interface UploadContext {
 
 export type UnclearStatus = typeof uploadStatus.unanswered | typeof uploadStatus.outdated
 
+export const hasSucceeded = ({ upload_status }: ShopUpload): boolean =>
+  upload_status === uploadStatus.uploaded || upload_status === uploadStatus.former
+
 /** An upload to this shop got no reply, and it is still open whether the shop has the goods. */
-export const isUnsettled = ({ upload_status, sent }: ShopUpload): boolean =>
-  upload_status !== uploadStatus.uploaded && sent.length > 0
+export const isUnsettled = (shopUpload: ShopUpload): boolean =>
+  !hasSucceeded(shopUpload) && shopUpload.sent.length > 0
 
 export const withStatus = (shops: ShopUpload[], status: UploadStatus): ShopUpload[] =>
   shops.filter(({ upload_status }) => upload_status === status)
 
-const results: [UploadStatus, string][] = [
-  [uploadStatus.uploaded, '成功'],
-  [uploadStatus.failed, '失败'],
-  [uploadStatus.unanswered, '可能已上传，请到上传记录核对'],
-  [uploadStatus.outdated, '未上传本次修改'],
-]
-
-/** The result of an attempt in one line, for a user who has left the page. */
-export const summaryOf = (shops: ShopUpload[]): string =>
-  '商品上传结束：' +
-  results
-    .map(([status, text]) => ({ count: withStatus(shops, status).length, text }))
-    .filter(({ count }) => count > 0)
-    .map(({ count, text }) => `${count}个店铺${text}`)
-    .join('，')
+/** What is being done, or how it has ended. */
+export const messageOf = ({ upload_status, upload_msg }: ShopUpload): string =>
+  upload_status === uploadStatus.failed ? `上传失败: ${upload_msg}` : upload_msg

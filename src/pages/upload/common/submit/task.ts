@@ -52,6 +52,8 @@ export interface UploadedFiles {
   upload_image: PictureItem[]
 }
 
+export const nothingUploaded = (): UploadedFiles => ({ upload_video: [], upload_image: [] })
+
 /** A form's picture list can have entries without an address. */
 export const addressesOf = (pictures: UploadPicture[]): string[] =>
   pictures.map(({ image }) => image).filter(Boolean)
