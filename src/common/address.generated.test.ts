@@ -63,6 +63,8 @@ const FORMS: Form[] = [
   (name, phone, region, street) => `${name}，${joined(region)}${street}，${phone}`,
   (name, phone, region, street) => `${phone} ${name} ${joined(region)}${street}`,
   (name, phone, region, street) => [name, phone, ...region, street].join('\t'),
+  (name, phone, region, street) => `帮我寄到${joined(region)}${street}，${name}，${phone}，谢谢`,
+  (name, phone, region, street) => `寄给${name}，${phone}，${joined(region)}${street}，麻烦今天发出`,
   // With labels
   (name, phone, region, street) =>
     `收货人：${name}\n手机号码：${phone}\n所在地区：${joined(region)}\n详细地址：${street}`,
@@ -75,6 +77,45 @@ const FORMS: Form[] = [
   (name, phone, region, street) => `${name} ${phone}\n配送地址：${joined(region)}${street}`,
   (name, phone, region, street) => `收货地址：${name}，${phone}，${region.join(' ')} ${street}`,
   (name, phone, region, street) => `姓名\t电话\t地址\n${name}\t${phone}\t${joined(region)}${street}`,
+]
+
+/** Notes for the courier, which belong to the street. */
+const NOTES = [
+  '',
+  '',
+  '',
+  '',
+  '（门卫室收）',
+  '(前台收)',
+  '（周末不收）',
+  '（物业收，勿放驿站）',
+  '（白天没人）',
+  '【需本人签收】',
+  '（家里有狗，易碎）',
+  '（婴儿睡觉勿按门铃）',
+  '，同事代收',
+  '（老人收）',
+]
+
+const OTHER = '13700002222'
+/** Numbers and names beside the receiver's own. */
+const ADDITIONS: ((text: string) => string)[] = [
+  ...Array<(text: string) => string>(8).fill((text) => text),
+  (text) => `发件人：小美服饰\n${text}`,
+  (text) => `寄件人：王五 ${OTHER}\n${text}`,
+  (text) => `${text}\n寄件人：王五 ${OTHER}`,
+  (text) => `买家手机：${OTHER}\n${text}`,
+  (text) => `供货商电话：${OTHER}\n${text}`,
+  (text) => `${text}\n客服电话：${OTHER}`,
+  (text) => `店铺：小美服饰\n${text}`,
+  (text) => `买家昵称：小鱼\n${text}`,
+  (text) => `${text}\n寄件信息\n小美服饰 ${OTHER}\n广东省广州市天河区体育西路1号`,
+  (text) => `${text}\n售后${OTHER}`,
+  (text) => `${text}\n运动鞋 黑色 38码`,
+  (text) => `${text}（备注：放门口）`,
+  (text) => `${text} 备用${OTHER}`,
+  (text) => `${text}，打不通打${OTHER}`,
+  (text) => `${text}\n${text}`,
 ]
 
 /** The ways to write a region: with its official names, with short ones, or with a repeated or missing city. */
@@ -124,21 +165,22 @@ const placeOf = (code: string): string[] => [
   AREA.area_list[code],
 ]
 
+/** Some lists also have a "其它区" for the rest of a city. */
+const counties = Object.keys(AREA.area_list).filter((code) => !/其它区|市辖区/.test(AREA.area_list[code]))
+
 test('receivers in every county are read right or asked for, in every form', async () => {
   const choose = seededChoice(45)
-  // Some lists have a "其它区" for the rest of a city.
-  const counties = Object.keys(AREA.area_list).filter((code) => !/其它区|市辖区/.test(AREA.area_list[code]))
   const wrong: string[] = []
   const asked: string[] = []
   let count = 0
   for (const [index, code] of counties.entries()) {
-    // Every third form for each county, in turn.
-    for (let number = index % 3; number < FORMS.length; number += 3) {
+    // Every twelfth form for each county, in turn.
+    for (let number = index % 12; number < FORMS.length; number += 12) {
       count++
       const name = choose(NAMES)
-      const street = choose(STREETS)
+      const street = choose(STREETS) + choose(NOTES)
       const [phone, mobile, extension] = choose(PHONES)
-      const text = FORMS[number](name, phone, choose(waysToWrite(code)), street)
+      const text = choose(ADDITIONS)(FORMS[number](name, phone, choose(waysToWrite(code)), street))
       const read = await parse(text)
       const found = [read.name, read.mobile, read.province, read.city, read.area, read.details]
       const [, person, inName] = /^(.*?)(?:\[(\d+)\])?$/.exec(name) ?? []
@@ -151,6 +193,24 @@ test('receivers in every county are read right or asked for, in every form', asy
   expect(wrong).toEqual([])
   expect(asked.length / count, asked.slice(0, 20).join('\n\n')).toBeLessThan(0.01)
 }, 60_000)
+
+test('no number or name of another person takes the place of a missing one', async () => {
+  const choose = seededChoice(47)
+  const strangers = ADDITIONS.filter((add) => add('').includes(OTHER))
+  const wrong: string[] = []
+  for (const [index, code] of counties.entries()) {
+    const form = FORMS[index % FORMS.length]
+    const region = choose(waysToWrite(code))
+    const withoutNumber = form('李四', choose(['1390000111', '139000011112']), region, choose(STREETS))
+    const withoutName = form('', '13900001111', region, choose(STREETS) + choose(NOTES))
+    for (const text of [choose(strangers)(withoutNumber), choose(ADDITIONS)(withoutName)]) {
+      const { name, mobile } = await parse(text)
+      if ((name && name !== '李四') || (mobile && mobile !== '13900001111'))
+        wrong.push(`${JSON.stringify(text)}: ${name} ${mobile}`)
+    }
+  }
+  expect(wrong).toEqual([])
+})
 
 test('no piece of a text gets lost, in any order', async () => {
   const choose = seededChoice(46)

@@ -49,6 +49,7 @@ test.each([
     `收货人：万达广场\n电话：${PHONE}\n地址：${REGION}小雨520`,
     `万达广场 ${PHONE} 浙江省 杭州市 余杭区 小雨520`,
   ],
+  [`收货人：腾达公司李四\n电话：${PHONE}\n地址：${PLACE}`, `腾达公司李四 ${PHONE} ${READ_PLACE}`],
   [`收货人：杭州市小李\n电话：${PHONE}\n地址：${PLACE}`, `杭州市小李 ${PHONE} ${READ_PLACE}`],
   [`姓名：李四\n电话：+852 9123 4567\n地址：${PLACE}`, `李四 +852 9123 4567 ${READ_PLACE}`],
   [`姓名：李四\n电话：139****1111\n地址：${PLACE}`, `李四 ${READ_PLACE}`],
@@ -73,7 +74,7 @@ test.each([
     `李四 ${PHONE} 浙江省 杭州市 余杭区 五常街道 文化路 恒生电子 85`,
   ],
   [`共1件商品\n李四 ${PHONE}\n${PLACE}`, READ],
-  [`爱吃鱼的猫\n${PHONE} 白天打\n${PLACE}`, `${PHONE} ${READ_PLACE}`],
+  [`爱吃鱼的猫\n${PHONE} 白天打\n${PLACE}`, `爱吃鱼的猫 ${PHONE} ${READ_PLACE} 白天打`],
   [`${REGION} 飞扬大厦【东门】${PHONE}`, `${PHONE} 浙江省 杭州市 余杭区 飞扬大厦【东门】`],
   [`1.李四\n2.86-${PHONE}\n3.${PLACE}`, READ],
   [`李四*${PHONE}*${PLACE}`, READ],
@@ -88,20 +89,93 @@ test.each([
   ['黄山', '黄山'],
   ['李四 杭州', '李四 浙江省 杭州市'],
   ['', ''],
+  [`【收】李四 ${PHONE} ${PLACE}`, READ],
+  [`收件人写李四，电话${PHONE}，地址${PLACE}`, READ],
+  [`买家昵称：小鱼 李四 ${PHONE} ${PLACE}`, READ],
+  [`${PLACE}驿站李四${PHONE}`, `李四 ${PHONE} ${READ_PLACE}驿站`],
   // Two words could be the name, or none.
+  [`${REGION}北京大学深圳医院李小姐${PHONE}`, `${PHONE} 浙江省 杭州市 余杭区 北京大学深圳医院李小姐`],
+  [`${PHONE} ${PLACE} 港汇`, `${PHONE} ${READ_PLACE} 港汇`],
   [`李四 王五 ${PHONE} ${PLACE}`, `${PHONE} ${READ_PLACE}`],
   [`${PLACE} 李四 ${PHONE} 王五`, `${PHONE} ${READ_PLACE} 李四 王五`],
   [`${PLACE} 高层 ${PHONE}`, `${PHONE} ${READ_PLACE} 高层`],
-  [`白天打 ${PHONE}，胖虎，${PLACE}`, `${PHONE} ${READ_PLACE}`],
-  [`老板，${PLACE}，胖虎，${PHONE}`, `${PHONE} ${READ_PLACE}，胖虎`],
+  [`白天打 ${PHONE}，胖虎，${PLACE}`, `胖虎 ${PHONE} ${READ_PLACE} 白天打`],
+  [`果子，${PLACE}，胖虎，${PHONE}`, `${PHONE} ${READ_PLACE}，胖虎， 果子`],
   [`${REGION}东湖花园3栋1单元 ${PHONE} 李四`, `李四 ${PHONE} 浙江省 杭州市 余杭区 东湖花园3栋1单元`],
-  [`恒大名都 E座 ${REGION} ${PHONE} 小鱼`, `${PHONE} 浙江省 杭州市 余杭区 小鱼 恒大名都 E座`],
+  [`恒大名都 E座 ${REGION} ${PHONE} 小鱼`, `小鱼 ${PHONE} 浙江省 杭州市 余杭区 恒大名都 E座`],
+  [`${PHONE} ${REGION}文一西路18号万达`, `${PHONE} 浙江省 杭州市 余杭区 文一西路18号万达`],
+  [`${REGION}王家村(工作日不收) ${PHONE}`, `${PHONE} 浙江省 杭州市 余杭区 王家村(工作日不收)`],
+  [`周一鸣 ${PHONE} ${PLACE}`, `周一鸣 ${PHONE} ${READ_PLACE}`],
 ])('the name in %j is found without a label', async (text, expected) => {
   expect(await read(text)).toBe(expected)
 })
 
 test.each([
+  [`李四，${PHONE}，${PLACE}（门卫室收）`, `${READ}（门卫室收）`],
+  [`李四[0678] ${PHONE} ${PLACE}（周末不收）`, `${READ}（周末不收） 0678`],
+  [`${PLACE}（前台收）${PHONE} 李四`, `${READ}（前台收）`],
+  [`李四 ${PHONE} ${PLACE}（王五代收）`, `${READ}（王五代收）`],
+  [`果子 ${PHONE} ${PLACE}（老人收）`, `果子 ${PHONE} ${READ_PLACE}（老人收）`],
+  [`${PLACE}「需本人签收」，${PHONE}`, `${PHONE} ${READ_PLACE}（需本人签收）`],
+  [`${PLACE}（备注：放门口），李四，${PHONE}`, READ],
+  [`${PLACE}，李四收，电话${PHONE}`, READ],
+  [`${PLACE} 李四代收 ${PHONE}`, READ],
+])('the note in %j is no name', async (text, expected) => {
+  expect(await read(text)).toBe(expected)
+})
+
+test.each([
+  [`帮我寄到${PLACE}，李四，${PHONE}，谢谢`, READ],
+  [`寄给李四，${PHONE}，${PLACE}`, READ],
+  [`亲，换个地址：李四代收 ${PHONE} ${PLACE}`, READ],
+  [`老板娘，这件帮我发给李四 ${PHONE} ${PLACE} 麻烦今天发出`, READ],
+  [`这单寄到都江堰市幸福路1号 李四 ${PHONE}`, `李四 ${PHONE} 四川省 成都市 都江堰市 幸福路1号`],
+  [`小美 2026/12/25 14:03:22\n李四 ${PHONE} ${PLACE}`, READ],
+  [`小美服饰旗舰店: 亲核对下地址\n李四 ${PHONE} ${PLACE}`, READ],
+  [`手机号错了，是${PHONE}`, PHONE],
+  // Tables
+  [`连衣裙 红色 M\t2\t李四\t${PHONE}\t${PLACE}`, READ],
+  [`订单号\t买家电话\t收件人\t手机\t地址\t备注\n26011\t13800002222\t李四\t${PHONE}\t${PLACE}\t急`, READ],
+])('only the receiver is read from the chat or table %j', async (text, expected) => {
+  expect(await read(text)).toBe(expected)
+})
+
+const OTHER = '13800002222'
+test.each([
+  [`买家手机：${OTHER}\n收货人：李四\n收货人手机：${PHONE}\n地址：${PLACE}`, READ],
+  [`联系电话：${OTHER}\n收货人：李四\n地址：${PLACE}\n收件人电话：${PHONE}`, READ],
+  [`供货商电话：${OTHER}\n李四 ${PHONE} ${PLACE}`, READ],
+  [`李四 ${PHONE} ${PLACE}\n客服电话 ${OTHER}`, READ],
+  [`买家手机：${PHONE}\n收货人：李四\n地址：${PLACE}`, READ],
+  // Of two others, either could be the receiver's.
+  [`买家手机：${OTHER}\n下单人手机：13700002222\n收货人：李四\n地址：${PLACE}`, `李四 ${READ_PLACE}`],
+  [`联系电话：${OTHER}\n收货人：李四\n地址：${PLACE}\n手机：${PHONE}`, `李四 ${READ_PLACE}`],
+  [`发件人：小美服饰\n李四 ${PHONE} ${PLACE}`, READ],
+  [`发件人：小美服饰 李四 ${PHONE} ${PLACE}`, READ],
+  [`李四 ${PHONE} ${PLACE}\n发货人：小美，${OTHER}`, READ],
+  [`李四 ${PHONE} ${PLACE} 0571-88888888`, READ],
+  [`李四 ${PHONE} ${PLACE} 备用${OTHER}`, READ],
+  [`李四 ${PHONE} ${PLACE}（打不通打${OTHER}）`, READ],
+  [`李四 ${PHONE} 或 ${OTHER} ${PLACE}`, READ],
+  [`${REGION}第二小学 李四 ${PHONE}`, `李四 ${PHONE} 浙江省 杭州市 余杭区 第二小学`],
+  [`李四 ${PHONE}（家属${OTHER}） ${PLACE}`, READ],
+  [`买家电话：${OTHER}/13700002222\n收货人：李四 ${PHONE} ${PLACE}`, READ],
+  [`收货人：李四\n地址：${PLACE}\n手机：${PHONE}/${OTHER}`, READ],
+  [`李四 ${PLACE} 售后${OTHER}`, `李四 ${READ_PLACE}`],
+  [`收件人：李四 ${PLACE}\n寄件人：小美 ${OTHER}`, `李四 ${READ_PLACE}`],
+  // A digit too few, or too many
+  [`寄件人：小美 ${OTHER}\n收件人：李四 1390000111 ${PLACE}`, `李四 ${READ_PLACE}`],
+  [`收货人：李四\n手机：1390000111\n联系电话：${OTHER}\n地址：${PLACE}`, `李四 ${READ_PLACE}`],
+  [`李四 1390000111 ${PLACE}`, `李四 ${READ_PLACE}`],
+  [`姓名：李四\n电话：139000011112\n地址：${PLACE}`, `李四 ${READ_PLACE}`],
+])("the number in %j is the receiver's", async (text, expected) => {
+  expect(await read(text)).toBe(expected)
+})
+
+test.each([
   [`李四 ${PHONE}/13800002222 ${PLACE}`, READ],
+  [`李四 ${PHONE}_0678 ${PLACE}`, `${READ} 0678`],
+  [`李四 ${PHONE}转分机0678 ${PLACE}`, `${READ} 0678`],
   [`李四 0571-88886666 ${PHONE} ${PLACE}`, READ],
   [`李四 ${PHONE} 转 0678 ${PLACE}`, `${READ} 0678`],
   [`李四,${PHONE},0678,${PLACE}`, `${READ} 0678`],
@@ -133,6 +207,8 @@ test.each([
   ['杭州市滨江大道1号', '浙江省 杭州市 滨江大道1号'],
   ['北京市建国路88号 朝阳门', '北京市 北京市 建国路88号 朝阳门'],
   ['北京路1号', '北京路1号'],
+  ['成都市武侯祠大街231号', '四川省 成都市 武侯祠大街231号'],
+  ['昆明市官渡街道1号', '云南省 昆明市 官渡街道1号'],
   ['南京市场街1号', '南京市场街1号'],
   ['东营市东营港开发区1号', '山东省 东营市 东营港开发区1号'],
   ['山东省临沂市兰山区南京市场3排', '山东省 临沂市 兰山区 南京市场3排'],
@@ -151,6 +227,7 @@ test.each([
   ['浙江省杭州市 浙江省杭州市余杭区文一西路1号', '浙江省 杭州市 余杭区 文一西路1号'],
   ['浙江省杭州市余杭区（文一西路1号）', '浙江省 杭州市 余杭区 文一西路1号'],
   ['四川省成都市武侯区成都高新区天府大道1号', '四川省 成都市 武侯区 成都高新区天府大道1号'],
+  ['新疆维吾尔自治区-喀什地区-喀什市 1号', '新疆维吾尔自治区 喀什地区 喀什市 1号'],
   // Former names
   ['广西省南宁市青秀区1号', '广西壮族自治区 南宁市 青秀区 1号'],
   ['浙江省杭州市富阳市江滨路1号', '浙江省 杭州市 富阳区 江滨路1号'],
@@ -162,8 +239,8 @@ test.each([
 test.each([
   `李四 ${PHONE} 上海浦东张江镇1号\n王五 13800002222 广东省广州市天河区体育西路1号`,
   `李四 ${PHONE} ${PLACE} 王五 13800002222 体育西路1号`,
+  `王五 13800002222\n李四 1390000111 ${PLACE}`,
   `收货人：李四\n电话：${PHONE}\n地址：${PLACE}\n收货人：王五\n电话：13800002222\n地址：广东省广州市天河区1号`,
-  `原地址：${PLACE}\n新地址：${REGION}文二西路1号\n李四 ${PHONE}`,
 ])('nothing is read from %j, which has two receivers', async (text) => {
   expect(await parse(text)).toMatchObject({
     name: '',
@@ -173,3 +250,25 @@ test.each([
     isSeveral: true,
   })
 })
+
+test.each([
+  [`李四 ${PHONE} ${PLACE}\n李四 ${PHONE} ${PLACE}`, READ],
+  [`收货人：李四\n电话：${PHONE}\n地址：${PLACE}\n李四，${PHONE}，${PLACE}`, READ],
+  [`原地址：${PLACE}\n新地址：${REGION}文二西路1号\n李四 ${PHONE}`, `李四 ${PHONE}`],
+  [
+    `收货人：李四\n手机：${PHONE}\n所在地区：${REGION}\n详细地址：浙江省杭州市西湖区文三路1号`,
+    `李四 ${PHONE} 浙江省杭州市西湖区文三路1号`,
+  ],
+])('%j has one receiver, but two addresses', async (text, expected) => {
+  expect(await read(text)).toBe(expected)
+})
+
+test.each(['1', '李四 ', '收', '在吗', '你好的', '寄', '收货人：', 'a：\n', '李四\t', '市辖区', '(有效'])(
+  'a long text of %j is read quickly, and a longer one refused',
+  async (piece) => {
+    const start = performance.now()
+    await parse(piece.repeat(2000).slice(0, 2000))
+    expect(await parse(`李四 ${PHONE} ${piece.repeat(100_000)}`)).toMatchObject({ name: '', mobile: '' })
+    expect(performance.now() - start).toBeLessThan(2000)
+  },
+)

@@ -1,8 +1,8 @@
 import { splitByLabel } from './addressText/labels'
 import { splitName } from './addressText/likeness'
-import { takePhones } from './addressText/phones'
+import { choosePhone, takePhones } from './addressText/phones'
 import { toPlainText } from './addressText/plainText'
-import { hasSecondReceiver, readReceiver } from './addressText/receiver'
+import { isSeveral, readReceiver, withOneAddress } from './addressText/receiver'
 import { regionReader, type RegionReader } from './addressText/regions'
 import { cleanStreet } from './addressText/street'
 
@@ -19,6 +19,8 @@ export interface ParsedAddress {
   area: string
   /** Street and house. */
   details: string
+  /** The text has a phone number, but an unsure one: "139****1111", or the numbers of two people. */
+  isNumberUnsure: boolean
   /** The text has a second receiver. All texts are '' then, so that nobody gets a mixture of two people. */
   isSeveral: boolean
 }
@@ -31,8 +33,12 @@ const NOTHING: ParsedAddress = {
   city: '',
   area: '',
   details: '',
+  isNumberUnsure: false,
   isSeveral: false,
 }
+
+/** Longer texts are no receiver, and would take long to read. */
+const LONGEST_TEXT = 2000
 
 /** New districts that the package's list lacks. */
 const newDistricts = {
@@ -70,24 +76,26 @@ async function loadRegionReader(): Promise<RegionReader> {
 
 /** Finds name, phone number and address in a pasted text, in any order. What the text doesn't contain is ''. */
 export async function parse(pasted: string): Promise<ParsedAddress> {
+  if (pasted.length > LONGEST_TEXT) return NOTHING
   const regionIn = await loadRegionReader()
   const { parts, phones } = takePhones(splitByLabel(toPlainText(pasted)))
   const receiver = readReceiver(parts, regionIn)
-  if (hasSecondReceiver(parts, phones, receiver, regionIn)) return { ...NOTHING, isSeveral: true }
+  if (isSeveral(parts, phones, receiver, regionIn)) return { ...NOTHING, isSeveral: true }
 
-  const { name, region, street } = receiver
+  const { name, region, street } = withOneAddress(receiver, regionIn)
   const { province, city, area } = region
-  const phone = phones.find(({ mobile }) => mobile.startsWith('1')) ?? phones[0] ?? NOTHING
+  const { mobile, extension } = choosePhone(phones) ?? NOTHING
   const person = splitName(name)
-  const { details, extension } = cleanStreet(street, province)
+  const { details, extension: lastExtension } = cleanStreet(street, province)
   return {
+    ...NOTHING,
     name: person.name,
-    mobile: phone.mobile,
-    extension: phone.extension || person.extension || extension,
+    mobile,
+    extension: extension || person.extension || lastExtension,
     province,
     city,
     area,
     details,
-    isSeveral: false,
+    isNumberUnsure: !mobile && phones.length > 0,
   }
 }

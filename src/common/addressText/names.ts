@@ -9,19 +9,26 @@ export interface NameAndStreet {
 
 /** Words that stand beside names and addresses, and are neither. */
 const NOISE =
-  /^(?:收|[请代]?[寄发送](?:[到往给至你我]\S*)?|亲|\S*地址\S*|你好|您好|谢谢\S*|麻烦\S*|买家|客户|先生|女士|男|女|家|公司|学校|共\d+件\S*|[待已][付发收签]\S{1,2}|[A-Z]*[\d-]{9,})$/
+  /^(?:收|[请代]?[寄发送](?:[到往给至你我]\S*)?|亲|\S*地址\S*|你好|您好|谢谢\S*|麻烦\S*|买家|客户|先生|女士|男|女|家|公司|学校|(?:一?共)?[\d一两二三]+件\S*|拼多多|淘宝|抖音|京东|[待已][付发收签]\S{1,2}|[A-Z]*[\d-]{9,}|\S+[吗吧哦呢呀啦了的])$/
 
 /** Removes punctuation at both ends, but not the brackets of "李四[0678]". */
 export function trimWord(word: string): string {
-  const trimmed = word.replace(/^[^\p{L}\d]+|[^\p{L}\d*\])）】]+$/gu, '')
+  const trimmed = word
+    .replace(/^[^\p{L}\d]+|[^\p{L}\d*\])）】]+$/gu, '')
+    // "（李四（0678））"
+    .replace(/([\])）】])[\])）】]+$/, '$1')
   return trimmed.replace(/^([^(（]*)[)）]+$/, '$1').replace(/^([^[【]*)[\]】]+$/, '$1')
 }
 
 /** A foreign name such as "Mary Ann" is one word. */
-const WORD = /[a-z.'-]+(?: [a-z.'-]+)+(?![\p{L}\d])|[^\s,，:：/☎]+/giu
+const WORD =
+  /[^\s,，、:：/☎]*[a-z.'-]+(?: [a-z.'-]+)+(?:[[(（【]\d+[\])）】])?(?![\p{L}\d])|[^\s,，、:：/☎]+/giu
 
 /** "望京国际 21栋" is one word. */
 const BEFORE_HOUSE = /([^\s,，:：/☎]+) +(?=[A-Z]?\d+(?:[-#号栋幢座楼室层期]|单元)|[A-Z]座|负)/g
+
+/** "969号 （老人在家）" is one word. */
+const REMARK = /[ ,，]+([(（【[]([^()（）【】[\]☎\n]+)[)）\]】])/g
 
 /** "李四收" is 李四, but 张丰收 a name. */
 const withoutVerb = (text: string): string =>
@@ -32,18 +39,23 @@ function wordsOf(text: string): string[] {
   const words =
     text
       .replace(/[(（](?:\s*收\s*[)）]|(?=[^()（）]*$))/g, ' ')
+      .replace(REMARK, (found, remark: string, word: string) =>
+        isUsualName(word.replace(/ *收?$/, '')) ? found : remark,
+      )
       .replace(BEFORE_HOUSE, (found, word: string) => (isUsualName(word) ? found : word))
       .match(WORD) ?? []
   const trimmed = words.map((word) => withoutVerb(trimWord(word)))
   return [...new Set(trimmed)].filter((word) => word && !NOISE.test(word))
 }
 
-/** The lines with a street or a house, as they stand: "人民中路 昆百大新天地". */
-export const placesIn = (text: string): string =>
+const linesWith = (text: string, isWanted: (word: string) => boolean): string =>
   text
     .split(/[\n☎]/)
-    .filter((line) => wordsOf(line).some(mayBePlace))
+    .filter((line) => wordsOf(line).some(isWanted))
     .join(' ')
+
+/** The lines with a street or a house, as they stand: "人民中路 昆百大新天地". */
+export const placesIn = (text: string): string => linesWith(text, mayBePlace)
 
 function withoutName(text: string, name: string): string {
   const start = text.lastIndexOf(name)
@@ -61,43 +73,62 @@ function nameAmong(words: string[]): string {
 /** "李四 139… 浙江省杭州市余杭区 文一西路969号" */
 function splitBeforeRegion(before: string, after: string): NameAndStreet {
   const name = nameAmong(wordsOf(before))
-  return { name, street: `${after.split(PHONE).join(' ')} ${placesIn(withoutName(before, name))}` }
+  return {
+    name,
+    street: `${after.split(PHONE).join(' ')} ${linesWith(withoutName(before, name), (word) => Boolean(name) || mayBePlace(word))}`,
+  }
 }
 
+/** What a name may follow without a space: "3栋李四", "驿站李四", but not "3年" or "8号楼". */
+const END_OF_ADDRESS =
+  '[\\d一二三四五六七八九十](?:[号栋幢楼层室户座房舍组队]{1,2}|单元)|\\d|[东西南北中]户|公司|驿站|超市|[中小]学|柜|村委会|对面|[)）]'
+const FULL_NAME = `[${SURNAMES}]\\p{Script=Han}{1,2}(?:先生|女士|小姐|老师)?收?(?:[[(（【]\\d+[\\])）】])?`
 /** "文一西路969号李四" */
-const GLUED_NAME = new RegExp(
-  `(\\d|[\\d一二三四五六七八九十](?:[号栋幢楼层室户座]{1,2}|单元)|[)）])(?![米车年班连商左]|单元)([${SURNAMES}]\\p{Script=Han}{1,2}[\\s,，(（]*)$`,
-  'u',
-)
+const GLUED_NAME = new RegExp(`(${END_OF_ADDRESS})(?![米车年班连商左]|单元)(${FULL_NAME}[\\s,，(（]*)$`, 'u')
+
+const splitGluedName = (found: string, house: string, name: string): string =>
+  mayBePlace(trimWord(name)) ? found : `${house} ${name}`
+
+/** The last word stands apart from the others. */
+const LAST_FIELD = /(?:^|[\n\t,，、])[^\S\n\t]*\S+\s*$/
 
 /** "文一西路969号 李四 139…", "文一西路969号 139… 李四", "李四 139… 文一西路969号" */
 function splitAtPhone(text: string): NameAndStreet {
-  const [left, right = ''] = text.split(PHONE)
-  const before = left.replace(GLUED_NAME, '$1 $2')
+  const [left, right] = text.split(PHONE)
+  const before = right === undefined ? left : left.replace(GLUED_NAME, splitGluedName)
   const last = wordsOf(before).slice(-1)
-  const next = wordsOf(right)
-  const name = nameAmong([...last.filter((word) => !mayBePlace(word)), ...next])
+  const next = wordsOf(right ?? '')
+  const found = nameAmong([...last.filter((word) => !mayBePlace(word)), ...next])
+  // "139… 文一西路969号，糖糖", but not "139… 文一西路969号 港汇"
+  const isBuilding = right === undefined && !isUsualName(found) && !LAST_FIELD.test(text)
+  const name = isBuilding ? '' : found
   const street = next.includes(name) ? left : before
-  return { name, street: withoutName(next.length ? `${street} ${right}` : street, name) }
+  return { name, street: withoutName(next.length ? `${street} ${right ?? ''}` : street, name) }
 }
 
 const lettersOf = (text: string): string => text.replace(/[^\p{L}\d]/gu, '')
 
-/** The words right before a phone number, and right behind it in its line, where names usually stand. */
-function wordsAtPhone(text: string): string[] {
+/** The words right before and behind a phone number, where names usually stand. */
+function wordsAtPhone(text: string, inLineOnly: boolean): string[] {
   const [left, right] = text.split(PHONE)
-  return right === undefined ? [] : [...wordsOf(left).slice(-1), ...wordsOf(right.split('\n')[0]).slice(0, 1)]
+  if (right === undefined) return []
+  const [line] = (inLineOnly ? right : right.trim()).split('\n')
+  return [...wordsOf(left).slice(-1), ...wordsOf(line).slice(0, 1)]
 }
 
 /** Whether each word of the text is in the name or the street, and no other word could rather be the name. */
 function isSure(before: string, after: string, { name, street }: NameAndStreet): boolean {
   // A word may span both: "文一西路969号李四".
   const read = lettersOf(name + street + name)
-  const isComplete = wordsOf(`${before}\n${after}`).every((word) => read.includes(lettersOf(word)))
+  const words = wordsOf(`${before}\n${after}`)
+  if (isPlace(name) && words.length > 1) return false
+  const isComplete = words.every((word) => read.includes(lettersOf(word)))
   const isRival = (word: string) => !mayBePlace(word) && likenessOf(word) >= likenessOf(name)
   // "老板，浙江省杭州市余杭区文一西路969号，李四，139…"
-  const isOtherAtPhone = [before, after].flatMap(wordsAtPhone).some((word) => word !== name && !isPlace(word))
-  return isComplete && !isOtherAtPhone && (isUsualName(name) || !wordsOf(street).some(isRival))
+  const isOtherAtPhone = [before, after]
+    .flatMap((text) => wordsAtPhone(text, isUsualName(name)))
+    .some((word) => word !== name && !isPlace(word) && !(mayBePlace(word) && word === trimWord(street)))
+  return isComplete && !isOtherAtPhone && !wordsOf(street).some(isRival)
 }
 
 /** "李四 0678，139…" */
@@ -109,6 +140,15 @@ const NAME_AND_EXTENSION = /^\s*(\S+) (\d{4})(?=[\s,，]*☎)/
  */
 export function findName(before: string, after: string): NameAndStreet {
   const lead = before.replace(NAME_AND_EXTENSION, '$1[$2]')
-  const found = wordsOf(lead).length ? splitBeforeRegion(lead, after) : splitAtPhone(after)
-  return isSure(before, after, found) ? found : { ...found, name: '' }
+  const leading = wordsOf(lead)
+  const atPhone = splitAtPhone(after)
+  // "给我妈的，浙江省杭州市余杭区文一西路969号 李四 139…"
+  const isTalk = !lead.includes(PHONE) && !leading.some(isUsualName) && isUsualName(atPhone.name)
+  const found = !leading.length
+    ? atPhone
+    : isTalk
+      ? { ...atPhone, street: `${atPhone.street} ${lead}` }
+      : splitBeforeRegion(lead, after)
+  if (isSure(before, after, found)) return found
+  return { name: '', street: `${found.street} ${found.name}` }
 }

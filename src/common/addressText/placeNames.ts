@@ -56,6 +56,8 @@ export function readName({ code, name, stem }: Place, text: string): NameInText 
   const rest = text.slice(stem.length)
   // "沙县县医院"
   const [ending = ''] = (!stem.endsWith(rest.slice(0, 1)) && ENDINGS[code.length].exec(rest)) || []
+  // "官渡街道" is a part of 官渡区, and other places have a "沙河镇" than 沙河市.
+  if (/街道|[镇乡]/.test(ending) && !/街道|[镇乡]/.test(name)) return undefined
   const end = isOfficial ? name.length : stem.length + ending.length
   // "南京市场街"
   if (text.startsWith('市场', end - 1)) return undefined

@@ -1,6 +1,6 @@
 import type { Part } from './labels'
 import { findName, placesIn, trimWord, type NameAndStreet } from './names'
-import { isUsualName } from './likeness'
+import { isHouse, isUsualName, mayBePerson, mayBePlace } from './likeness'
 import { PHONE, type Phone } from './phones'
 import { NO_REGION, type RegionInText, type RegionReader } from './regions'
 
@@ -28,13 +28,19 @@ function splitLabelledName(text: string, regionIn: RegionReader): { name: string
   const [value] = text.split(/[\t,，☎]/)
   const { start, isVague } = regionIn(value)
   const end = start && !isVague && value[start - 1] === ' ' ? start : value.length
+  const [name] = /^\p{Script=Han}+(?=[ 、])|^[a-z]+(?= +\p{Script=Han})/iu.exec(value) ?? ['']
+  // "收货人：李四 谢谢"
+  if (mayBePerson(name)) return { name, rest: text.slice(name.length) }
   return { name: trimWord(value.slice(0, end)), rest: text.slice(end) }
 }
 
 /** Finds the receiver in a text without labels. */
 function guessReceiver(text: string, regionIn: RegionReader): ReceiverInText {
   const region = regionIn(text)
-  const found = findName(text.slice(0, region.start), text.slice(region.end))
+  const guess = findName(text.slice(0, region.start), text.slice(region.end))
+  // "浙江省杭州市余杭区王家村 139…" has no name.
+  const isStreet = mayBePlace(guess.name) && !/\p{L}/u.test(guess.street)
+  const found = isStreet ? { name: '', street: guess.name } : guess
   // A word such as "黄山" is the name if nothing else is.
   if (region.province && (found.name || !region.isVague)) return { region, ...found }
   const alone = findName('', text)
@@ -43,13 +49,34 @@ function guessReceiver(text: string, regionIn: RegionReader): ReceiverInText {
   return { region: NO_REGION, ...(isName ? alone : { name: '', street: text }) }
 }
 
+/** Finds the name beside a labelled address. An unusual one has to stand at the phone number. */
+function findNameBeside(street: string, rest: string): NameAndStreet {
+  if (!/\p{L}/u.test(rest)) {
+    const found = findName('', street)
+    return isUsualName(found.name) ? found : { name: '', street }
+  }
+  const found = findName('', rest)
+  const isName = isUsualName(found.name) || rest.includes(PHONE)
+  return { name: isName ? found.name : '', street: `${street} ${found.street}` }
+}
+
+/** "河南省" and "浙江省杭州市文一西路", but not "杭州市小李" or "江宁" */
+function isRegion(name: string, regionIn: RegionReader): boolean {
+  const { isAlone, isVague, end } = regionIn(name)
+  return !isAlone || (!isVague && end === name.length)
+}
+
 /** What stands behind a label is that value, whatever it looks like. Only the rest is guessed. */
 export function readReceiver(parts: Part[], regionIn: RegionReader): ReceiverInText {
   const names: string[] = []
   const unlabelled = parts.flatMap(({ label, text }) => {
     if (label !== 'name') return label ? [] : text
     const { name, rest } = splitLabelledName(text, regionIn)
-    names.push(name)
+    // "收件：浙江省杭州市余杭区文一西路969号 李四 139…"
+    if (isHouse(name) || isRegion(name, regionIn)) return text
+    // "收货人：果子 几天到", but not "李 四"
+    const isUnsure = /[^ ]{2,}[ 、]+\p{Script=Han}/u.test(name)
+    names.push(isUnsure ? '' : name)
     return rest
   })
   const name = new Set(names).size === 1 ? names[0] : ''
@@ -61,26 +88,44 @@ export function readReceiver(parts: Part[], regionIn: RegionReader): ReceiverInT
   const hasRegion = region.area || (region.province && !regionIn(rest).area)
   if (hasRegion && street && !address.includes(PHONE)) {
     if (names.length) return { name, region, street: `${street} ${placesIn(rest)}` }
-    if (!/\p{L}/u.test(rest)) return { region, ...findName('', street) }
-    const found = findName('', rest)
-    return { region, name: found.name, street: `${street} ${found.street}` }
+    return { region, ...findNameBeside(street, rest) }
   }
   if (!names.length) return guessReceiver(parts.map(({ text }) => text).join('\n'), regionIn)
   const text = [textOf(parts, 'region'), rest, textOf(parts, 'address')].join('\n')
   return { name, ...readPlace(text.split(PHONE).join(' '), regionIn, placesIn) }
 }
 
-/** The street has a second region, or another phone number doesn't stand beside the first. */
-export function hasSecondReceiver(
+const lettersOf = (text: string): string => text.replace(/[^\p{L}\d]/gu, '')
+
+/** The region that the street names once more. A development zone is part of a district: "武侯区 成都高新区天府大道". */
+function secondRegion({ region, street }: ReceiverInText, regionIn: RegionReader): RegionInText | undefined {
+  const other = regionIn(street)
+  const isZone = other.city === region.city && /(?:高新|开发|工业园)区$/.test(other.area)
+  return other.area && !other.isAlone && !isZone ? other : undefined
+}
+
+/** Two numbers with a region each, or apart from one another and with more than one possible name. */
+export function isSeveral(
   parts: Part[],
   phones: Phone[],
-  { region, street }: ReceiverInText,
+  receiver: ReceiverInText,
   regionIn: RegionReader,
 ): boolean {
-  const other = regionIn(street)
-  // "武侯区 成都高新区天府大道": a development zone is part of a district.
-  const isZone = other.city === region.city && /(?:高新|开发|工业园)区$/.test(other.area)
-  const isOnePhone = new Set(phones.map(({ mobile }) => mobile)).size < 2
   const places = textOf(parts, '', 'address', 'name').split(PHONE).length - 1
-  return (other.area && !other.isAlone && !isZone) || (!isOnePhone && places > 1)
+  const isApart = places > 1 && !receiver.name
+  // An incomplete number is '' here, and may be the second receiver's.
+  const mobiles = phones.flatMap(({ mobile }) => (/^(?:1|$)/.test(mobile) ? mobile : []))
+  return new Set(mobiles).size > 1 && (isApart || secondRegion(receiver, regionIn) !== undefined)
+}
+
+/** Of two different addresses, the user has to choose. */
+export function withOneAddress(receiver: ReceiverInText, regionIn: RegionReader): ReceiverInText {
+  const other = secondRegion(receiver, regionIn)
+  if (!other) return receiver
+  const { name, region, street } = receiver
+  const first = lettersOf(street.slice(0, other.start).replace(name, ''))
+  const second = street.slice(other.end)
+  if (other.code === region.code && first === lettersOf(second)) return { ...receiver, street: second }
+  // "所在地区：浙江省杭州市余杭区 详细地址：浙江省杭州市西湖区文三路1号" has only one street.
+  return { name, region: NO_REGION, street: first ? '' : street }
 }

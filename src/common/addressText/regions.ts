@@ -47,7 +47,7 @@ const NO_CITY = /^(?:市?辖区|(?:省|自治区)?直辖(?:县级)?(?:行政(?:�
 const NO_CITY_IN_MUNICIPALITY = /^(?:市?辖区|县)/
 /** After a short name, these belong to another place, a street or a building: "朝阳区", "北京西路", "浙江大学". */
 const OTHER_NAME =
-  /^(?:[省市区县旗盟州镇乡道门站村]|(?:[东南西北中][一二三四五六]|[^\s\d])?(?:路|街|大道|巷|弄|胡同)|\S{0,3}(?:大学|学院|文化广场)|\S{0,8}(?:开发|示范|管理|名胜)区|大厦|大楼|中心|广场|花园|银行|酒店|宾馆|医院)/
+  /^(?:[省市区县旗盟州镇乡道门站村祠寺庙]|(?:[东南西北中][一二三四五六]|[^\s\d])?(?:路|大?街|大道|巷|弄|胡同)|\S{0,3}(?:大学|学院|文化广场)|\S{0,8}(?:开发|示范|管理|名胜)区|大厦|大楼|中心|广场|花园|银行|酒店|宾馆|医院)/
 /** What may follow a city's short name without a space. "杭州小王" is a person. */
 const STREET = /^(?:\s|$|[^\s,，]*[路街道巷弄村镇号栋幢楼厦城园苑场院店])/
 /** What may follow a district's short name. "长沙市芙蓉兴盛便利店" needn't be in 芙蓉区. */
@@ -58,7 +58,8 @@ const endOf = (pattern: RegExp, text: string, start: number): number =>
 
 /** "中国" before a region belongs to it. */
 function withCountry(text: string, region: RegionInText): RegionInText {
-  const [country = ''] = /中国[\s,，/-]*$/.exec(text.slice(0, region.start)) ?? []
+  // Not that of "孙中国 浙江省"
+  const [, country = ''] = /(?:^|[^\p{L}])(中国[\s,，/-]*)$/u.exec(text.slice(0, region.start)) ?? []
   return { ...region, start: region.start - country.length }
 }
 

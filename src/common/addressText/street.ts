@@ -42,14 +42,14 @@ const BEGINNINGS: Record<string, string> = {
 function withoutPostcode(street: string, province: string): string {
   const beginning = new RegExp(`^(?:${BEGINNINGS[province.slice(0, 2)] ?? '-'})`)
   const rest = street.replace(
-    /(^|[号室户]?[\s,，(（]+)(\d{6})(?=$|[\s,，)）])/g,
+    /(^|[号室户]?[\s,，(（]+)(\d{6})(?=$|[\s,，()（）])/g,
     (found, before: string, digits: string) => {
       const isApart = /^[号室户]|[\n\t,，(（]/.test(before)
       const isPostcode = digits === '000000' || (beginning.test(digits) && (isApart || digits.endsWith('00')))
       return isPostcode ? before : found
     },
   )
-  return rest.replace(/[(（]\s*[)）]/g, '')
+  return rest.replace(/[(（【[][\s,，收]*[)）\]】]/g, '')
 }
 
 /** Removes separators at both ends, and brackets that have lost their other half. */
@@ -69,11 +69,9 @@ const isUnsure = (street: string): boolean =>
 /** The street without what doesn't belong to it. '' if it may lack the number of its house. */
 export function cleanStreet(street: string, province: string): { details: string; extension: string } {
   if (isUnsure(street)) return { details: '', extension: '' }
-  const text = withoutPostcode(street, province)
-    .split(HOUSE_OR_COUNTRY)
-    .join('')
-    .replace(/[\s,，]*谢谢\S*\s*$/, '')
+  const text = withoutPostcode(street, province).split(HOUSE_OR_COUNTRY).join('')
   // Some platforms write the extension of the phone number behind the street: "文一西路969号[0678]".
-  const [, details = '', extension = ''] = /^(.*?)(?: ?[[【](\d{4})[\]】])?$/.exec(trimStreet(text)) ?? []
+  const [, details = '', extension = ''] =
+    /^(.*?)(?: ?(?:[[【]|转)(\d{4})[\]】]?)?$/.exec(trimStreet(text)) ?? []
   return { details, extension }
 }

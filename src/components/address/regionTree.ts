@@ -1,18 +1,8 @@
-import { requestError } from '@/common/errors'
 import {
   toRegionRecord,
   type RegionNode,
   type RegionRecord,
 } from '@/components/zrview-ui/components/zr-regionPicker/region'
-import type { Region } from '@/project/records/site'
-import { $user } from '@/project/user'
-
-/** Loads all provinces with their cities and districts. Rejects if there are none; the next call then tries again. */
-export async function loadRegionTree(): Promise<Region[]> {
-  const tree = await $user.loadAddressRegion()
-  if (!tree.length) throw requestError('地区数据加载失败，请重试！')
-  return tree
-}
 
 export type RegionNames = Partial<Pick<RegionRecord, 'province' | 'city' | 'district'>>
 

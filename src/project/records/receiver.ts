@@ -69,8 +69,13 @@ export const consigneeShape: Fields<Consignee> = {
   receive_address: 'text',
 }
 
+type RegionField = `${'province' | 'city' | 'district'}${'' | '_id'}`
+type TypedField = Exclude<keyof Receiver, RegionField>
+
+const typed: Record<TypedField, true> = { shipping_name: true, mobile: true, address: true }
+
 /** What users type. After a lost reply, these tell whether the server has saved a receiver. */
-export const typedFields = ['shipping_name', 'mobile', 'address'] as const
+export const typedFields = Object.keys(typed) as TypedField[]
 
 export const emptyReceiver = (): Receiver => ({
   shipping_name: '',

@@ -1,0 +1,31 @@
+import { isLabel } from './labelMarks'
+
+/** What sellers of clothes write beside the receiver: "连衣裙 红色 M". */
+const GOODS =
+  /[裙裤衫袜靴]|夹克|鞋(?![业柜])|(?:[卫毛内外上棉大睡]|羽绒)衣|T恤|毛呢|外套|套装|均码|[SMLX\d]码|[款货]号|[黑白红蓝绿灰黄粉紫杏棕咖橙米]色|(?:^| )(?:\d*X*[SML]|[大中小]号)$|^[发走]?(?:顺丰|中通|圆通|申通|韵达|极兔|邮政|京东|EMS)$/i
+const ADDRESS_OR_NUMBER = /[省市区县镇乡村路街道巷弄楼栋幢室厂院校园店城]|[^款货大中小]号|\d{7}/
+const COUNT = /^\d{1,3}件?$/
+
+const isGoods = (cell: string): boolean => GOODS.test(cell.trim()) && !ADDRESS_OR_NUMBER.test(cell)
+
+/** Removes the goods from a row such as "连衣裙 → 红色 M → 2 → 李四 → 139… → 浙江省…", and a line that has only goods. */
+function withoutGoods(line: string): string {
+  const cells = line.split('\t')
+  const others = cells.filter((cell) => !isGoods(cell))
+  return others.length < cells.length ? others.filter((cell) => !COUNT.test(cell.trim())).join('\t') : line
+}
+
+const isTitles = (line: string): boolean => line.includes('\t') && line.split('\t').filter(isLabel).length > 1
+
+/**
+ * Writes a row below its titles as labelled lines: "收件人：李四". Titles that are no label are left out with their cells, and
+ * so are goods in a row without titles.
+ */
+export function withoutTable(text: string): string {
+  const lines = text.split('\n')
+  const top = lines.findIndex(isTitles)
+  const [titles, cells = [], next = []] = lines.slice(top).map((line) => line.split('\t'))
+  if (top < 0 || titles.length !== cells.length || next.length > 1) return lines.map(withoutGoods).join('\n')
+  const values = titles.flatMap((title, at) => (isLabel(title) && cells[at] ? `${title}：${cells[at]}` : []))
+  return [...lines.slice(0, top), ...values, ...lines.slice(top + 2).map(withoutGoods)].join('\n')
+}
