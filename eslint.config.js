@@ -55,6 +55,10 @@ export default ts.config(
           selector: 'VariableDeclarator > ObjectPattern > Property[key.name=/^is(Open|Top|Masked)$/]',
           message: 'A copy never changes. Read it from the page each time: `page.isOpen`.',
         },
+        {
+          selector: 'Literal[regex.pattern=/\\(\\?<[=!]/]',
+          message: 'Web views before iOS 16.4 know no lookbehind, and refuse the whole file.',
+        },
       ],
       // Use <ph-rich-text>, which sanitizes the HTML.
       'vue/no-v-html': 'error',

@@ -14,10 +14,7 @@ const real = /selectGoodsList/
 const change = (id = 7107, reloadDatas = vi.fn()) =>
   openApp(EDITOR, { query: { type: 1, id, site: 'www' }, events: { reloadDatas }, real })
 const counts = (app: Screen) =>
-  app
-    .text()
-    .match(/(?<=已选 )\d+(?= 个SKU)/g)
-    ?.map(Number) ?? []
+  [...app.text().matchAll(/已选 (\d+) 个SKU/g)].map(([, count]) => Number(count))
 const savedSkus = (app: Screen) =>
   app
     .sent('EntryApply/edit')
