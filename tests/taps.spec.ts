@@ -229,11 +229,11 @@ test('taps work again after a scroll gesture whose element was removed', async (
   await expect(shield).toBeHidden()
 })
 
-/** Taps the middle of the element with a finger: web views move such a tap to a near button. */
-async function tapWithFinger(page: Page, target: Locator) {
-  const [x, y] = await centreOf(target)
+/** Taps the middle of the element, or that height at `x`, with a finger: web views move such a tap to a near button. */
+async function tapWithFinger(page: Page, target: Locator, x?: number) {
+  const [middle, y] = await centreOf(target)
   const touch = await page.context().newCDPSession(page)
-  const finger = { x, y, radiusX: 12, radiusY: 12 }
+  const finger = { x: x ?? middle, y, radiusX: 12, radiusY: 12 }
   await touch.send('Input.dispatchTouchEvent', { type: 'touchStart', touchPoints: [finger] })
   await touch.send('Input.dispatchTouchEvent', { type: 'touchEnd', touchPoints: [] })
   await touch.detach()
@@ -267,6 +267,26 @@ test('a tap on a picture shows it, and only the cross deletes it', async ({ page
   await page.goBack()
   await tapWithFinger(page, pictures.first().getByLabel('删除图片'))
   await expect(pictures).toHaveCount(5)
+})
+
+test('a tap on a text above a small button is not taken for a tap on the button', async ({
+  page,
+  server,
+}) => {
+  await startLoggedIn(page, server)
+  const stockIn = await openRoute(page, 'pages/mine/cloudWarehouse/applyStockIn/edit/edit')
+  await tapWithFinger(page, stockIn.getByText('未选择', { exact: true }), 130)
+  await expect(page.getByText('选择供货商')).toBeVisible()
+
+  const discount = await openRoute(page, 'pages/mine/sellersDiscount/edit/edit', { id: 503 })
+  const cross = discount.getByLabel('删除图片')
+  await cross.scrollIntoViewIfNeeded()
+  const [x] = await centreOf(cross)
+  await tapWithFinger(page, discount.getByText('申请凭证'), x)
+  await setTimeout(300)
+  await expect(cross).toBeVisible()
+  await tapWithFinger(page, cross)
+  await expect(cross).toBeHidden()
 })
 
 test('two quick taps on "+" open the album once', async ({ page, server }) => {
