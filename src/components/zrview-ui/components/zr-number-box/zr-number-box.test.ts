@@ -95,6 +95,14 @@ it('leaves a decimal point alone while its parent stores the number', async () =
   expect(shown()).toBe('1.')
 })
 
+it('leaves out the decimals typed key by key into a whole number', async () => {
+  const { input, shown, numbers } = mountBox({ value: 8, max: 99999 })
+  await input.setValue('')
+  for (const key of '25.5') await input.setValue(shown() + key)
+  await input.trigger('blur')
+  expect([numbers('change').at(-1), shown()]).toEqual([25, '25'])
+})
+
 it('keeps a number that its parent sets while the input is empty', async () => {
   const { wrapper, input, shown, numbers } = mountBox({ value: 8 })
   await input.setValue('')
