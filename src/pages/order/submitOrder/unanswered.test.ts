@@ -45,6 +45,14 @@ test('an order whose reply was lost is found among the unpaid ones, and is paid 
   })
 })
 
+test('an order is also found if the page has opened in a dead spot', async () => {
+  server.fail(LIST)
+  const app = await openOrder()
+  server.lose(CREATE)
+  await app.tap('立即支付')
+  await expect.poll(() => app.top().route).toBe(PAYMENT)
+})
+
 test('an order that can’t be found is sent again only after a confirmation', async () => {
   const app = await openOrder()
   server.reply(CREATE, { payment_money: 100 }, 2)
@@ -242,11 +250,13 @@ test('a user who has left sees a refusal as a toast too', async () => {
   expect(app.toasts().at(-1)).toBe('下单失败1单，请重新下单')
 })
 
-test('with an expired login the login page opens above the form', async () => {
+test('with an expired login the login page opens above the form, and the card tells why nothing was ordered', async () => {
   const app = await openOrder()
   server.expireLogins()
   await app.tap('立即支付')
   await expect.poll(() => app.top().route).toBe('pages/account/login/password')
+  await app.back()
+  expect([app.dialog(), app.texts('.submit-order-item')]).toEqual(['', [expect.stringContaining('登录失效')]])
 })
 
 test('if the reply lacks the amount, the payment page doesn’t open', async () => {

@@ -97,7 +97,9 @@ export function useCreation<Order extends SubmissionOrder, Body extends SentOrde
     const { created, unknown, lines, counts, toast } = summaryOf(orders)
     if (!page.isOpen) return showMessage(toast)
     if (created.length === orders.length) return next === 'payment' ? openPayment(created) : openOrderList()
-    if (!created.length && !unknown) return showFailure(lines)
+    if (!created.length && !unknown)
+      // If the login has expired, its page is open. A dialog would only come up after the new login.
+      return $user.loginStatus() === 1 ? showFailure(lines) : undefined
 
     const answer = await page.confirm({
       title: '温馨提示',

@@ -48,11 +48,9 @@ export function useSending<Order extends SubmissionOrder, Body extends SentOrder
   page: Page,
   steps: SendingSteps<Order, Body>,
 ) {
-  /** The newest unpaid order before this page creates any. If the request fails, lost orders can't be looked for. */
-  const newestBefore = newestUnpaidId().then(
-    (id) => ({ id }),
-    () => undefined,
-  )
+  const loadNewest = () => askUntilKnown(async () => ({ id: await newestUnpaidId() }), [0])
+  /** The newest unpaid order before this page creates any. While it isn't known, lost orders can't be looked for. */
+  let newestBefore = loadNewest()
 
   let sending: Order[] = []
   onUnload(() => {
@@ -120,6 +118,9 @@ export function useSending<Order extends SubmissionOrder, Body extends SentOrder
     page.showLoading()
     sending = batch
     for (const order of batch) order.isSending = true
+    // The page may have opened in a dead spot.
+    newestBefore = newestBefore.then((newest) => newest ?? loadNewest())
+    await newestBefore
     const refusals = (await Promise.all(batch.map(createOrder))).flatMap((refusal) => refusal ?? [])
     await findCreated(batch)
     for (const order of batch) order.isSending = false
