@@ -17,7 +17,7 @@ export interface SearchImage {
 export interface SentAttempt {
   /** What it is about. Two attempts with the same one are attempts at the same thing. */
   subject: object | string
-  /** The account, the page and what was sent, as a text to compare. */
+  /** What was sent, as a text to compare. */
   text?: string
   /** Finds out how it has ended, if the server's records can tell. */
   findOutcome?: () => Promise<Outcome<unknown> | undefined>

@@ -50,8 +50,8 @@ export async function mayRecharge(
   page.showLoading()
   const wallet = await $user.reloadUserWalletInfo().finally(page.hideLoading)
   if (!isRechargePending(wallet)) {
-    // The user may still believe that it has failed.
-    showMessage('上次充值已到账！')
+    // The user may still believe that it has failed. Without a known balance there may have been none.
+    if (known) showMessage('上次充值已到账！')
     return true
   }
   const content = '上次充值仍在等待支付宝确认，可能已付款成功。确定要再次充值吗？'

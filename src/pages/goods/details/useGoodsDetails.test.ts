@@ -43,7 +43,7 @@ test('a query without a site takes that of the goods, and goods without stock en
   const { data } = await $user.getHistoryGoods()
   expect(data).toMatchObject([{ id: 50003, xj_time: page.dataItem?.xj_time }])
 
-  page.reloadDatas()
+  page.page.reloadDatas()
   await app.settle()
   expect(server.requests(GOODS).map(({ headers }) => headers.site)).toEqual(['www', 'sh'])
 })
@@ -52,9 +52,9 @@ test.each([false, true])('the reply to an older load is ignored (refused: %s)', 
   const page = await open({ id: 10001 })
   if (isRefused) server.refuse(GOODS, { msg: '服务繁忙' })
   const release = server.hold(GOODS)
-  page.reloadDatas()
+  page.page.reloadDatas()
   await app.settle()
-  page.reloadDatas()
+  page.page.reloadDatas()
   await app.settle()
   const { dataItem } = page
   release()

@@ -96,7 +96,6 @@ export function useGoodsDetails() {
     isLoadOver: computed(() => Boolean(record.data)),
     checkUpToDate,
     isPictureDrawn,
-    reloadDatas: page.reloadDatas,
     toggleCollection,
   })
 }

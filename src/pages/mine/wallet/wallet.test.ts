@@ -126,6 +126,13 @@ test('after a recharge without a result, another one is asked about only until t
   expect(app.toast()).toBe('上次充值已到账！')
 })
 
+test('a first recharge without a known balance says nothing about an earlier one', async () => {
+  const before = () => storage.remove(config.loginInfo().user_wallet)
+  const app = await openApp('/pages/mine/wallet/recarg/recarg', { before })
+  await app.tapInTurn('200元', '支付')
+  expect([app.sent('rechargePay').length, app.toasts()]).toEqual([1, []])
+})
+
 test('with a waiting withdrawal one dialog is shown, and the back key closes dialog and page', async () => {
   server.reply('getAccountBalance', { accountBalance: 5, dtxBalance: 10 })
   const app = await openApp(WITHDRAWAL)

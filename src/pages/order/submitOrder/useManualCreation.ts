@@ -105,7 +105,7 @@ export function useManualCreation(
   })
   return async (next: 'list' | 'payment'): Promise<void> => {
     const subjects = orders.value.filter((order) => !cartLineIds(order).length).map(subjectOf)
-    // Perhaps by a page that the user has left. Cart lines that are being ordered don't get here.
+    // A page that the user has left may still be sending the same order. For cart lines, the cart has checked it.
     if (subjects.some(isBeingOrdered)) return showMessage('订单正在提交，请稍候！')
     await whileOrdering([...orders.value.flatMap(cartLineIds), ...subjects], async () => {
       await create(orders.value, next)
