@@ -14,7 +14,7 @@ import {
   type UploadSpec,
 } from '@/project/records/upload'
 
-/** Values as JSON, by the names of their fields. The records of a list stand under what identifies them. */
+/** Values as JSON, by the names of their fields. The records of a list are stored by their key. */
 export interface Values {
   [name: string]: Values | string | undefined
 }
@@ -62,7 +62,7 @@ export function enterValues<Item extends object>(record: Item, changes: Changes)
   return record
 }
 
-/** Removes, changes and adds records as the user has done. Records that were changed but no longer exist stay away. */
+/** Removes, changes and adds records as the user has done. A changed record that no longer exists isn't created again. */
 function changeList<Item extends object>(list: Item[], key: keyof Item & string, changes: Changes): Item[] {
   const isListed = (name: string) => list.some((item) => item[key] === name)
   const added = Object.entries(changes)

@@ -23,8 +23,8 @@ export function useTypedParts<Name extends string>(parts: Record<Name, FormPart>
       if (added.length > 0) parts[name].enter(Object.fromEntries(added))
     },
     /**
-     * Call it before the app sets defaults in a record of a part, and the returned function afterwards. `except`: the
-     * fields that have no such default. What the user had typed before stays typed.
+     * Call it before the app sets defaults in a record of a part, and the returned function each time that it has set some.
+     * `except`: the fields that have no such default. What the user had typed before stays typed.
      */
     refill(name: Name, key: string, except: string[]): () => void {
       const present = () => parts[name].read()[key] as Values

@@ -6,7 +6,7 @@ export type CategoryLoad = (attempt: CategoryRequest['attempt']) => Promise<Cate
 
 /**
  * Sends the requests for a category before its page can ask the user anything. The returned function waits for the data.
- * After a failure, it is its `attempt` that asks the user.
+ * After a failure, the `attempt` that it is given asks the user.
  */
 export function startCategory(
   source: CategorySource,

@@ -28,7 +28,7 @@ export interface UploadForm<
   shopList: Shop[]
   serviceDatas: Service
   /** The first category, whose loading starts before the form is shown. */
-  firstCategory?: { cate_id: Id; shop_id: Id; load: CategoryLoad }
+  firstCategory?: { cate_id: Id; shop: UploadShop; load: CategoryLoad }
   /** The categories that the platform recommends for the goods. Undefined without a reply. */
   prediction?: { id: Id; categories: ChosenCategory[] }
 }

@@ -97,6 +97,15 @@ test('a shop that can only be used after "刷新店铺"', async () => {
   expect(shopNow()).toMatchObject({ disable: false, goods_title: title })
 })
 
+test('a discount that is typed while the brands are loaded', async () => {
+  const release = server.hold('shop/getBrandList')
+  const app = await openApp('/pages/upload/pdd/pdd', { query: { id: 10001 } })
+  await app.type('满件折扣', '80')
+  release()
+  await app.settle()
+  expect(submitOf(app).typed()).toEqual({ shops: { 11: { two_discount: expect.stringContaining('80') } } })
+})
+
 test.each([
   '/pages/upload/pdd/pdd',
   '/pages/upload/tb/tb',

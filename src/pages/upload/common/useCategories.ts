@@ -105,6 +105,8 @@ export function useCategories(form: UploadForm, platform: UploadPlatform, typedB
       const defaults = Promise.resolve(platform.initShop?.(shop, form)).catch(() =>
         state.preparedShops.delete(shop),
       )
+      // The user can already change what is set by now, while the rest is being loaded.
+      remember()
       void trackPending(Promise.all([brand, defaults]).then(remember), shop)
     }
   }
@@ -236,7 +238,7 @@ export function useCategories(form: UploadForm, platform: UploadPlatform, typedB
     try {
       const { id: cate_id } = category
       const first = form.firstCategory
-      const isStarted = first && isSameId(first.cate_id, cate_id) && isSameId(first.shop_id, shop.id)
+      const isStarted = first && isSameId(first.cate_id, cate_id) && first.shop === shop
       if (isStarted) form.firstCategory = undefined
       reply.data = await (isStarted
         ? first.load(attempt)

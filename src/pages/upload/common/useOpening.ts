@@ -90,7 +90,7 @@ export function useOpening<Form extends UploadForm>(
     // The user may decide against goods that are partly out of stock.
     if (mayChangeCategory || !cate_id || !shop || goods.is_sku_stock) return
     const load = startCategory(platform.category, { shop, cate_id, path, goods })
-    created.firstCategory = { cate_id, shop_id: shop.id, load }
+    created.firstCategory = { cate_id, shop, load }
   }
 
   async function load(): Promise<Form | undefined> {
@@ -110,6 +110,8 @@ export function useOpening<Form extends UploadForm>(
       const created = reactive(createForm(platform, source, goods, config, shops)) as Form
       startFirstCategory(created)
       await checks
+      // When the shop can be used again, its category is loaded anew: it may have failed for the same reason.
+      if (created.firstCategory?.shop.disable) created.firstCategory = undefined
       return created
     } catch (error) {
       console.error('The goods cannot be listed', error)

@@ -93,6 +93,14 @@ test('shops that are loaded at the second attempt get their freight templates', 
   expect(app.text()).not.toMatch(/运费模板:\s*未选择/)
 })
 
+test('a category that failed together with the shops is loaded again with them', async () => {
+  server.fail('getTemplateList', 4)
+  server.fail('getCatRule')
+  const app = await open()
+  await app.answer('重新加载')
+  expect([app.dialog(), app.text().includes('已设置 20个规格')]).toEqual(['', true])
+})
+
 test('a freight template that the shop no longer has is removed, and no other is set', async () => {
   server.reply('getTemplateList', [{ template_id: 9, template_name: '新模板' }], Infinity)
   const app = await open()
