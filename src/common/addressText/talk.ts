@@ -13,13 +13,15 @@ const WORDS = [
 /** An emoji of chats is written as "[微笑]". */
 const WORD = `(?:${WORDS.join(' ').replace(/ /g, '|')}|\\[[^\\]\\d⟦]{1,4}\\])`
 
-const START = '(^|[\\s,，:：!！?？~(（⟧])'
+const START = '(^|[\\s,，:：!！?？~(（])'
 /** "地址改一下：", "麻烦今天发出" */
 const PHRASE = new RegExp(`${START}${WORD}+(?=$|[\\s,，:：!！?？~.()（）⟦]|[+\\d]{11})`, 'gi')
-/** "帮我寄到浙江省", "寄给李四", "这单寄浙江省" */
+/** "帮我寄到浙江省", "寄给李四", "这单寄浙江省", but not "寄畅园" */
 const BEGINNING = new RegExp(
-  `${START}${WORD}*(?:[寄发邮][到往至给去]|寄(?![到往至给去宿存])|帮我?发|[改换][成为])(?:这[个里边]|下面|以下|我们?|您|的|地址)*(?=[\\p{L}\\d])`,
+  `${START}${WORD}*(?:[寄发邮][到往至给去]|寄(?![到往至给去宿存畅园语])|帮我?发|[改换][成为])(?:这[个里边]|下面|以下|我们?|您|的|地址)*(?=[\\p{L}\\d])`,
   'giu',
 )
 
-export const withoutTalk = (text: string): string => text.replace(PHRASE, '$1').replace(BEGINNING, '$1')
+/** Not right behind a label: "收货人：好好" is a name. */
+export const withoutTalk = (text: string): string =>
+  text.replace(/⟧ +/g, '⟧').replace(PHRASE, '$1').replace(BEGINNING, '$1')

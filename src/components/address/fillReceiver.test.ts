@@ -3,6 +3,7 @@ import { parse } from '@/common/address'
 import type { RegionNode } from '@/components/zrview-ui/components/zr-regionPicker/region'
 import { emptyReceiver, type Receiver } from '@/project/records/receiver'
 import { fillReceiver, messageFor, type FormState } from './fillReceiver'
+import { findRegion } from './regionTree'
 
 const tree: RegionNode[] = [
   {
@@ -29,7 +30,8 @@ async function paste(texts: string[]): Promise<string[]> {
   let message = ''
   for (const pasted of [FORMER, ...texts]) {
     const text = await parse(pasted)
-    state = fillReceiver(state, text, tree)
+    state = fillReceiver(state, text)
+    if (text.province) Object.assign(state.form, findRegion(tree, { ...text, district: text.area }))
     message = messageFor(text, state.form)
   }
   return [show(state.form), message]

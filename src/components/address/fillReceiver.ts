@@ -1,7 +1,6 @@
 import { splitName, type ParsedAddress } from '@/common/address'
-import { toRegionRecord, type RegionNode } from '@/components/zrview-ui/components/zr-regionPicker/region'
+import { toRegionRecord } from '@/components/zrview-ui/components/zr-regionPicker/region'
 import { emptyReceiver, type Receiver } from '@/project/records/receiver'
-import { findRegion } from './regionTree'
 
 type Person = Pick<Receiver, 'shipping_name' | 'mobile'>
 
@@ -59,12 +58,8 @@ const hasPlace = ({ province, mobile, details }: ParsedAddress): boolean =>
 
 const isEmpty = (text: ParsedAddress): boolean => !text.name && !text.mobile && !hasPlace(text)
 
-/** The form after a pasted text. A parcel must never go to a mixture of two people. */
-export function fillReceiver(
-  { form, former }: FormState,
-  text: ParsedAddress,
-  tree: RegionNode[],
-): FormState {
+/** The form after a pasted text, still without its region. A parcel must never go to a mixture of two people. */
+export function fillReceiver({ form, former }: FormState, text: ParsedAddress): FormState {
   if (text.isSeveral) return { form: emptyReceiver(), former: emptyReceiver() }
   if (isEmpty(text)) return { form, former }
 
@@ -79,9 +74,8 @@ export function fillReceiver(
   if (isCorrection && !(shipping_name && mobile)) return { form: filled, former: previous }
 
   const person = withPerson(withoutFormer(form, previous), text)
-  const region = text.province ? findRegion(tree, { ...text, district: text.area }) : toRegionRecord()
   return {
-    form: hasPlace(text) ? { ...person, ...region, address: text.details } : person,
+    form: hasPlace(text) ? { ...person, ...toRegionRecord(), address: text.details } : person,
     former: emptyReceiver(),
   }
 }

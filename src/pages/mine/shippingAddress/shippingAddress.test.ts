@@ -130,6 +130,19 @@ test('the user hears what a pasted text lacks', async () => {
   expect(app.toast()).toBe('文本中有多个收货人，请逐个识别！')
 })
 
+test('what the user types while the regions are being loaded stays', async () => {
+  const reloadDatas = vi.fn()
+  const app = await openApp(EDITOR, { query: { type: addressEditor.temporary }, events: { reloadDatas } })
+  const release = server.hold('getRegion')
+  await app.type(/^智能识别参考/, `${PERSON} ${PLACE}`)
+  await app.tap('自动识别')
+  await app.type('请输入收货人姓名', '王五')
+  release()
+  await expect.poll(() => app.isMasked()).toBe(false)
+  await app.tap('确定地址')
+  expect(reloadDatas.mock.calls).toMatchObject([[{ shipping_name: '王五', district: '余杭区' }]])
+})
+
 test('a temporary address is dropped if the user leaves while it is being saved', async () => {
   const { app, reloadDatas } = await openTemporary()
   const release = server.hold('colAddress/add')
