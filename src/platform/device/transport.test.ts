@@ -111,12 +111,19 @@ it('gives a larger file more time', async () => {
   expect((await upload(10_000)).status).toBe(200)
 })
 
-it('ends an upload when the phone loses its network', async () => {
-  handle = () => window.dispatchEvent(new Event('offline'))
+it('ends all uploads when the phone loses its network, and makes room for the next ones', async () => {
   const filePath = URL.createObjectURL(new Blob(['picture']))
-  await expect(httpUpload({ url: address, filePath, name: 'image' })).rejects.toMatchObject({
-    reason: 'network',
-  })
+  const upload = () => httpUpload({ url: address, filePath, name: 'image' })
+  let arrived = 0
+  handle = () => {
+    arrived += 1
+    if (arrived === 6) window.dispatchEvent(new Event('offline'))
+  }
+  const lost = await Promise.allSettled(Array.from({ length: 6 }, upload))
+  expect(lost).toMatchObject(Array(6).fill({ reason: { reason: 'network' } }))
+
+  handle = (_, response) => response.end()
+  expect((await upload()).status).toBe(200)
 })
 
 it('builds the body of a large form so that a server can read it', async () => {

@@ -45,12 +45,25 @@ const makeForm = async ({
   return { fields: texts, file: { key: name, content, type, name: `${fileType}.${ending}` } }
 }
 
+/**
+ * Rejects as soon as the phone has lost its network. Its HTTP client may go on waiting for the time-out: minutes for a
+ * photo. Meanwhile the next uploads would wait for a free connection.
+ */
+const whileOnline = <T>(transfer: Promise<T>): Promise<T> =>
+  new Promise((resolve, reject) => {
+    const onOffline = () => reject(new TransportError('network'))
+    window.addEventListener('offline', onOffline)
+    transfer.finally(() => window.removeEventListener('offline', onOffline)).then(resolve, reject)
+  })
+
 const sendInBrowser = (url: string, headers: Record<string, string>, form: Form, timeout: number) => {
   const body = new FormData()
   for (const { key, value } of form.fields) body.append(key, value)
   const { file } = form
   if (file) body.append(file.key, new Blob([file.content], { type: file.type }), file.name)
-  return send(url, timeout, (signal) => fetchReply(url, { method: 'POST', headers, body, signal }))
+  return send(url, timeout, (signal) =>
+    whileOnline(fetchReply(url, { method: 'POST', headers, body, signal })),
+  )
 }
 
 const sendFromPhone = async (url: string, headers: Record<string, string>, form: Form, timeout: number) => {
@@ -66,7 +79,7 @@ const sendFromPhone = async (url: string, headers: Record<string, string>, form:
     })
   }
   return send(url, timeout, () =>
-    nativeReply({ url, method: 'POST', headers, data, dataType: 'formData' }, timeout),
+    whileOnline(nativeReply({ url, method: 'POST', headers, data, dataType: 'formData' }, timeout)),
   )
 }
 
@@ -91,7 +104,7 @@ const sendFromDisk = async (url: string, headers: Record<string, string>, body: 
   const path = await writeCacheFile(body)
   try {
     // The time-out counts only while nothing is sent: as a limit for the whole upload it would end large files on weak networks.
-    return await whenHostIsFree(url, () => PhoneDevice.sendFile({ url, path, headers, timeout }))
+    return await whenHostIsFree(url, () => whileOnline(PhoneDevice.sendFile({ url, path, headers, timeout })))
   } catch (error) {
     throw await toTransportError(error)
   } finally {
@@ -105,7 +118,8 @@ const sendFromDisk = async (url: string, headers: Record<string, string>, body: 
  */
 const SLOWEST = 5
 
-const sendForm = async (options: UploadOptions): Promise<HttpReply> => {
+/** Sends a local file with form fields. Fields that are null or undefined are left out. */
+export const httpUpload = async (options: UploadOptions): Promise<HttpReply> => {
   const { url, timeout: silence = TIMEOUT } = options
   const headers = Object.fromEntries(
     Object.entries(options.headers ?? {}).filter(([name]) => name.toLowerCase() !== 'content-type'),
@@ -121,14 +135,3 @@ const sendForm = async (options: UploadOptions): Promise<HttpReply> => {
     ? sendFromDisk(url, formHeaders, formBody(form, boundary), silence)
     : sendFromPhone(url, formHeaders, form, timeout)
 }
-
-/** Rejects as soon as the phone has lost its network. Its HTTP client may go on waiting for the time-out: minutes for a photo. */
-const whileOnline = <T>(transfer: Promise<T>): Promise<T> =>
-  new Promise((resolve, reject) => {
-    const onOffline = () => reject(new TransportError('network'))
-    window.addEventListener('offline', onOffline)
-    transfer.finally(() => window.removeEventListener('offline', onOffline)).then(resolve, reject)
-  })
-
-/** Sends a local file with form fields. Fields that are null or undefined are left out. */
-export const httpUpload = (options: UploadOptions): Promise<HttpReply> => whileOnline(sendForm(options))
