@@ -81,7 +81,7 @@ export async function choosePhoto(page: Page, opener: Locator, buffer?: Buffer) 
 /** The first amount in a text, in fen and without its sign. */
 export const fenOf = (text: string | null): number => Math.round(Number(/[\d.]+/.exec(text ?? '')?.[0]) * 100)
 
-type Place = readonly [x: number, y: number]
+export type Place = readonly [x: number, y: number]
 
 /**
  * Drags a finger across the screen. Wait afterwards until nothing moves any more: the browser ignores a tap that
@@ -98,6 +98,23 @@ export async function drag(page: Page, from: Place, to: Place) {
   await send('touchStart', at(0))
   for (let step = 1; step <= 12; step++) await send('touchMove', at(step / 12))
   await send('touchEnd')
+  await touch.detach()
+}
+
+/** The centre of an element, after its animation. */
+export async function centreOf(target: Locator): Promise<Place> {
+  await target.tap({ trial: true })
+  const { x, y, width, height } = (await target.boundingBox())!
+  return [x + width / 2, y + height / 2]
+}
+
+/** Taps the middle of the element, or that height at `x`, with a finger: web views move such a tap to a near button. */
+export async function tapWithFinger(page: Page, target: Locator, x?: number) {
+  const [middle, y] = await centreOf(target)
+  const touch = await page.context().newCDPSession(page)
+  const finger = { x: x ?? middle, y, radiusX: 12, radiusY: 12 }
+  await touch.send('Input.dispatchTouchEvent', { type: 'touchStart', touchPoints: [finger] })
+  await touch.send('Input.dispatchTouchEvent', { type: 'touchEnd', touchPoints: [] })
   await touch.detach()
 }
 

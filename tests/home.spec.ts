@@ -1,12 +1,4 @@
-import type { Locator } from '@playwright/test'
-import { drag, expect, opened, openHome, test } from './fixtures'
-
-/** The centre of an element, after its animation. */
-async function centreOf(element: Locator) {
-  await element.tap({ trial: true })
-  const { x, y, width, height } = (await element.boundingBox())!
-  return [x + width / 2, y + height / 2] as const
-}
+import { centreOf, drag, expect, opened, openHome, test } from './fixtures'
 
 test('the user swipes between markets, opens goods and returns to the same scroll position', async ({
   page,

@@ -1,7 +1,18 @@
 import { setTimeout } from 'node:timers/promises'
 import type { Locator, Page } from '@playwright/test'
 import { douyinOrderNo } from '../server/data/platformOrders'
-import { answerDialog, drag, expect, opened, openRoute, startLoggedIn, test } from './fixtures'
+import {
+  answerDialog,
+  centreOf,
+  drag,
+  expect,
+  opened,
+  openRoute,
+  type Place,
+  startLoggedIn,
+  tapWithFinger,
+  test,
+} from './fixtures'
 
 /**
  * Quick repeated taps on a button must have the effect of one tap. What appears under the finger must ignore the
@@ -19,14 +30,6 @@ interface Step {
   then(page: Page): Promise<unknown>
   /** Path of the request that further taps would send. */
   unsent: string
-}
-
-type Place = readonly [x: number, y: number]
-
-async function centreOf(target: Locator): Promise<Place> {
-  await target.tap({ trial: true })
-  const { x, y, width, height } = (await target.boundingBox())!
-  return [x + width / 2, y + height / 2]
 }
 
 /**
@@ -228,16 +231,6 @@ test('taps work again after a scroll gesture whose element was removed', async (
   await page.clock.resume()
   await expect(shield).toBeHidden()
 })
-
-/** Taps the middle of the element, or that height at `x`, with a finger: web views move such a tap to a near button. */
-async function tapWithFinger(page: Page, target: Locator, x?: number) {
-  const [middle, y] = await centreOf(target)
-  const touch = await page.context().newCDPSession(page)
-  const finger = { x: x ?? middle, y, radiusX: 12, radiusY: 12 }
-  await touch.send('Input.dispatchTouchEvent', { type: 'touchStart', touchPoints: [finger] })
-  await touch.send('Input.dispatchTouchEvent', { type: 'touchEnd', touchPoints: [] })
-  await touch.detach()
-}
 
 test('a typed number replaces the one in the field, and a second tap places the cursor', async ({
   page,

@@ -1,5 +1,5 @@
-import type { Locator, Page } from '@playwright/test'
-import { drag, expect, openRoute, startLoggedIn, test } from './fixtures'
+import type { Page } from '@playwright/test'
+import { drag, expect, openRoute, startLoggedIn, tapWithFinger, test } from './fixtures'
 
 /** Delays every request, like the line of a market hall. The rate is higher, since a phone needn't load the app's own files. */
 async function weakenLine(page: Page) {
@@ -13,17 +13,6 @@ async function weakenLine(page: Page) {
     })
   await setLine(false)
   return { leave: () => setLine(true), restore: () => setLine(false) }
-}
-
-/** Taps the middle with the width of a finger. With a mere point, the browser doesn't look for a button nearby. */
-async function tapByFinger(page: Page, target: Locator) {
-  await target.tap({ trial: true })
-  const { x, y, width, height } = (await target.boundingBox())!
-  const touch = await page.context().newCDPSession(page)
-  const finger = { x: x + width / 2, y: y + height / 2, radiusX: 16, radiusY: 16 }
-  await touch.send('Input.dispatchTouchEvent', { type: 'touchStart', touchPoints: [finger] })
-  await touch.send('Input.dispatchTouchEvent', { type: 'touchEnd', touchPoints: [] })
-  await touch.detach()
 }
 
 /** A photo of some 100 KB: noise can't be compressed well. */
@@ -71,7 +60,7 @@ test('a seller on a weak line sees the goods after a dead spot, orders twelve an
     const goods = await openRoute(page, 'pages/goods/details/details', { id: 10008 })
     await goods.getByText('加入代发车').tap()
     const count = goods.locator('.sku-popup').getByRole('spinbutton').first()
-    await tapByFinger(page, count)
+    await tapWithFinger(page, count)
     await page.keyboard.type('12')
     await expect(count).toHaveValue('12')
   })
@@ -93,7 +82,7 @@ test('a seller on a weak line sees the goods after a dead spot, orders twelve an
     await expect(tiles).toHaveCount(photos.length)
     // Not loaded back from the server.
     await expect(tiles.locator('img').first()).toHaveAttribute('src', /^blob:/)
-    await tapByFinger(page, tiles.nth(1))
+    await tapWithFinger(page, tiles.nth(1))
     await expect(page.locator('.van-image-preview')).toBeVisible()
     await expect(tiles).toHaveCount(photos.length)
   })
