@@ -12,7 +12,7 @@ interface CategoryCache {
   timestamp: number
 }
 
-/** A picture from the phone's album or camera. Only a cropped one has `base64`. */
+/** A picture to search for. Without `base64` it is read from `path`. */
 interface PictureFile {
   path: string
   size?: number
