@@ -49,6 +49,21 @@ export default ts.config(
           ],
         },
       ],
+      // Use <ph-rich-text>, which sanitizes the HTML.
+      'vue/no-v-html': 'error',
+      'no-undef': 'off',
+      'vue/multi-word-component-names': 'off',
+      'vue/component-definition-name-casing': 'off',
+      'vue/require-default-prop': 'off',
+      'vue/prop-name-casing': 'off',
+      'vue/attribute-hyphenation': 'off',
+      'vue/v-on-event-hyphenation': 'off',
+      '@typescript-eslint/no-unused-vars': ['error', { argsIgnorePattern: '^_', varsIgnorePattern: '^_' }],
+    },
+  },
+  {
+    files: ['src/**'],
+    rules: {
       'no-restricted-syntax': [
         'error',
         {
@@ -60,16 +75,6 @@ export default ts.config(
           message: 'Web views before iOS 16.4 know no lookbehind, and refuse the whole file.',
         },
       ],
-      // Use <ph-rich-text>, which sanitizes the HTML.
-      'vue/no-v-html': 'error',
-      'no-undef': 'off',
-      'vue/multi-word-component-names': 'off',
-      'vue/component-definition-name-casing': 'off',
-      'vue/require-default-prop': 'off',
-      'vue/prop-name-casing': 'off',
-      'vue/attribute-hyphenation': 'off',
-      'vue/v-on-event-hyphenation': 'off',
-      '@typescript-eslint/no-unused-vars': ['error', { argsIgnorePattern: '^_', varsIgnorePattern: '^_' }],
     },
   },
   {
