@@ -133,6 +133,22 @@ test('a goods list that was loaded after the login had expired loads once more a
   expect(app.sent('v1/getGoodsList')).toHaveLength(2)
 })
 
+test.each([
+  ['/pages/mine/upload/record/record', 'getUpList'],
+  ['/pages/mine/collectGoods/collectGoods', 'getCollectGoodsList'],
+  ['/pages/e-commerce/returnStocking/returnStocking', 'PickingGoods/getListGroup'],
+] as const)('%s keeps its ticks when it loads again after a new login', async (route, call) => {
+  const app = await openApp(route, { query: { platform: 1, type: 1 }, real })
+  if (route.includes('collectGoods')) await app.tapBarButton()
+  const box = () => app.wrapper.get('.zr-list__box [role=checkbox]')
+  await box().trigger('click')
+  server.expireLogins()
+  await $user.reloadUserAccountInfo()
+  await openLogin(app)
+  await logIn()
+  expect([app.sent(call).length, box().attributes('aria-checked')]).toEqual([2, 'true'])
+})
+
 test('a login during the request for a logout shows only the data of the new account', async () => {
   const app = await openApp('/pages/tabbar/mine/mine', { real })
   expect(app.texts('[data-test=balance]')).toEqual(['￥ 1286.50'])

@@ -29,7 +29,7 @@ export interface PagedListOptions<Reply> {
   /** Called after each successful load, when the rows and the page status are set. */
   onSuccess?: (result: LoadedPages<Reply>) => void
   /** Called after each failed load, when the page status is set and the error toast shows. */
-  onError?: (error: RequestError, pageNo: number) => void
+  onError?: (error: RequestError) => void
 }
 
 export interface PagedList<Row = unknown> extends Paging<Row> {
@@ -111,7 +111,7 @@ export function usePagedList<Reply extends List<unknown>>(
     const keepsRows = request.kind === 'more' || (request.kind === 'refresh' && paging.rows.length > 0)
     if (page && !keepsRows) page.pageStatus = error.status
     showError(error.msg)
-    options.onError?.(error, request.pageNo)
+    options.onError?.(error)
   }
 
   const list = Object.assign(paging, {

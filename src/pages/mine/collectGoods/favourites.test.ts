@@ -23,6 +23,23 @@ test('the selection is kept after "完成" and after an error, and is sent in th
   expect(app.text()).toContain('已选 2 个')
 })
 
+test('the selection stays when the list refreshes by itself, without goods that have left it', async () => {
+  const gone = { goods_id: 1, title: '已取消收藏' }
+  const kept = { goods_id: 10115, title: '仍在收藏' }
+  server.refuse('getCollectGoodsList', { status: 1, data: [gone, kept], count: 7 })
+  const app = await openApp(GOODS)
+  await app.tapBarButton()
+  for (const { title } of [gone, kept]) await app.tap(title)
+  await app.reachEnd()
+  expect(app.text()).toContain('已选 1 个')
+  server.lose('delColGoods')
+  await app.tap('取消收藏')
+  await app.answer('确定')
+  expect(app.sent('delColGoods')).toEqual([{ goods_id: [10115] }])
+  await app.answer('知道了')
+  expect(app.texts('.favourite_title')).toHaveLength(5)
+})
+
 test('pinning reloads the list and ends the edit mode', async () => {
   const app = await openApp(STALLS)
   await app.tapBarButton()

@@ -72,6 +72,21 @@ test('goods that were taken off sale are not sent again if the list fails to loa
   expect(app.toast()).toBe('未检测到需要下架的平台商品！')
 })
 
+test('records stay selected while goods are being listed or others are taken off sale', async () => {
+  const app = await openApp(RECORDS, { query })
+  const ticks = () =>
+    app.wrapper.findAll('.record [role=checkbox]').map((box) => box.attributes('aria-checked') === 'true')
+  await app.wrapper.findAll('.record [role=checkbox]')[1].trigger('click')
+  const before = ticks()
+  appEvents.emit('goodsListed')
+  await app.settle()
+  await app.tap('下架平台商品', { nth: 0 })
+  await app.type(PASSWORD, 'a123456')
+  await app.tap('确定')
+  expect(app.sent('getUpList')).toHaveLength(3)
+  expect(ticks()).toEqual(before)
+})
+
 test('without a reply the list shows which goods were taken off sale', async () => {
   const app = await openApp(RECORDS, { query })
   await app.tap('全选')
