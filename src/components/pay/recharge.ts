@@ -1,7 +1,6 @@
 import { askUntilKnown } from '@/common/askUntilKnown'
 import { config, storageKey } from '@/common/config'
 import { outcomeOf } from '@/common/errors'
-import { showMessage } from '@/common/feedback'
 import { add, compare } from '@/common/money'
 import { ARRIVAL_PAUSES_MS, CONFIRMING_MS, pay, payType } from '@/common/pay'
 import { stored } from '@/common/stored'
@@ -30,31 +29,40 @@ export const walletRecords: PlaceToCheck = {
   open: () => navigateTo(router.ZRMineWalletRecordPage),
 }
 
-/** Whether Alipay is still confirming the last recharge, judged by the balance that has just been loaded. */
-export function isRechargePending({ accountBalance }: UserWallet): boolean {
-  const { user, since, balance } = stored<PendingRecharge>(KEY, { since: 'number', balance: 'number' })
-  const isPending =
-    isSameId(user, $user.getUser()?.id) &&
-    since > Date.now() - CONFIRMING_MS &&
-    compare(accountBalance, balance) < 0
+/** The user's last recharge, unless its result is known or it was long ago. */
+function unclearRecharge(): PendingRecharge | undefined {
+  const last = stored<PendingRecharge>(KEY, { since: 'number', balance: 'number' })
+  const isRecent = last.since > Date.now() - CONFIRMING_MS
+  return isRecent && isSameId(last.user, $user.getUser()?.id) ? last : undefined
+}
+
+function isMoneyMissing({ accountBalance }: UserWallet): boolean {
+  const unclear = unclearRecharge()
+  return unclear !== undefined && compare(accountBalance, unclear.balance) < 0
+}
+
+/**
+ * Whether Alipay is still confirming the last recharge, judged by the balance that has just been loaded. Once the money has
+ * arrived, the recharge is forgotten: the user may spend it.
+ */
+export function isRechargePending(wallet: UserWallet): boolean {
+  const isPending = isMoneyMissing(wallet)
   if (!isPending) storage.remove(KEY)
   return isPending
 }
 
-/** Asks before another recharge as long as Alipay hasn't confirmed the last one: that may have been paid. */
+/**
+ * After a recharge without a result, asks before the next one: the last may have been paid. If it has arrived meanwhile,
+ * asks once more, since the user may still believe that it has failed.
+ */
 export async function mayRecharge(
   page: Pick<Page, 'confirm' | 'showLoading' | 'hideLoading'>,
 ): Promise<boolean> {
-  const known = $user.getUserWallet()
-  if (known && !isRechargePending(known)) return true
+  if (!unclearRecharge()) return true
   page.showLoading()
-  const wallet = await $user.reloadUserWalletInfo().finally(page.hideLoading)
-  if (!isRechargePending(wallet)) {
-    // The user may still believe that it has failed. Without a known balance there may have been none.
-    if (known) showMessage('上次充值已到账！')
-    return true
-  }
-  const content = '上次充值仍在等待支付宝确认，可能已付款成功。确定要再次充值吗？'
+  const isPending = isRechargePending(await $user.reloadUserWalletInfo().finally(page.hideLoading))
+  const state = isPending ? '仍在等待支付宝确认，可能已付款成功' : '已到账'
+  const content = `上次充值${state}。确定要再次充值吗？`
   return (await page.confirm({ title: '充值提示', content, confirmText: '再次充值' })) === 'confirm'
 }
 
@@ -82,7 +90,9 @@ export async function rechargeByAlipay(
   if (outcome.kind === 'refused') throw outcome.error
   // Coming back from Alipay has hidden the mask.
   page.showLoading()
-  const hasArrived = async () => !isRechargePending(await $user.reloadUserWalletInfo()) || undefined
-  if (await askUntilKnown(hasArrived, ARRIVAL_PAUSES_MS)) return true
-  throw outcome.error
+  // A reply that comes too late must not forget the recharge: by then, the user has been told that its result is unknown.
+  const hasArrived = async () => !isMoneyMissing(await $user.reloadUserWalletInfo()) || undefined
+  if (!(await askUntilKnown(hasArrived, ARRIVAL_PAUSES_MS))) throw outcome.error
+  storage.remove(KEY)
+  return true
 }

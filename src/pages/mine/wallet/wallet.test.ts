@@ -105,26 +105,35 @@ test.each([
   expect(app.sent('rechargePay')).toHaveLength(recharges)
 })
 
-test('after a recharge without a result, another one is asked about only until the money has arrived', async () => {
-  const app = await openApp('/pages/mine/wallet/recarg/recarg')
-  await app.tapInTurn('200元', '支付')
-  vi.useFakeTimers({ toFake: ['setTimeout'] })
-  await app.tap('结果未知（未扣款）')
-  await vi.advanceTimersByTimeAsync(5000)
-  vi.useRealTimers()
-  await app.answer('知道了')
+test.each([
+  ['has not arrived yet', 0, ['可能已付款成功', '上次充值已到账']],
+  ['arrives while the user is told so', 200, ['上次充值已到账']],
+])(
+  'after a recharge without a result that %s, the next one is asked about',
+  async (_, arrived, questions) => {
+    const app = await openApp('/pages/mine/wallet/recarg/recarg')
+    await app.tapInTurn('200元', '支付')
+    const balance = Number($user.getUserWallet()?.accountBalance)
+    server.reply('getAccountBalance', { accountBalance: balance + arrived }, 4)
+    server.reply('getAccountBalance', { accountBalance: balance + 200 }, 2)
+    const release = server.hold('getAccountBalance', 3)
+    vi.useFakeTimers({ toFake: ['setTimeout'] })
+    await app.tap('结果未知（未扣款）')
+    await vi.advanceTimersByTimeAsync(20_000)
+    vi.useRealTimers()
+    release()
+    await app.answer('知道了')
 
-  await app.tap('500元')
-  await app.tapAgain('支付')
-  expect(await app.answer('取消')).toContain('可能已付款成功')
-  expect(app.sent('rechargePay')).toHaveLength(1)
-
-  const { accountBalance } = $user.getUserWallet()!
-  server.reply('getAccountBalance', { accountBalance: Number(accountBalance) + 200 }, 2)
-  await app.tapAgain('支付')
-  expect(app.sent('rechargePay')).toMatchObject([{ amount: '200' }, { amount: '500' }])
-  expect(app.toast()).toBe('上次充值已到账！')
-})
+    await app.tap('200元')
+    for (const question of questions) {
+      await app.tapAgain('支付')
+      expect(await app.answer('取消')).toContain(question)
+    }
+    expect(app.sent('rechargePay')).toHaveLength(1)
+    await app.tapAgain('支付')
+    expect(app.sent('rechargePay')).toHaveLength(2)
+  },
+)
 
 test('a first recharge without a known balance says nothing about an earlier one', async () => {
   const before = () => storage.remove(config.loginInfo().user_wallet)
