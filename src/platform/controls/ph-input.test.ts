@@ -67,6 +67,7 @@ it.each<[InputType, string, string]>([
   ['number', '１２a3.5', '1235'],
   ['decimal', '12。5.6元', '12.56'],
   ['decimal', '.', '.'],
+  ['email', 'chen@example.com ', 'chen@example.com'],
   ['phone', '138 0013 8000', '138 0013 8000'],
   ['text', ' 原样 <b> ', ' 原样 <b> '],
 ])('a field of type %s turns "%s" into "%s"', (kind, typed, fitting) => {

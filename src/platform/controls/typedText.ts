@@ -13,5 +13,7 @@ export const fitText = (text: string, type: InputType, maxLength = Infinity): st
   let fitting = text
   if (type === 'number') fitting = text.normalize('NFKC').replace(/\D/g, '')
   if (type === 'decimal') fitting = asDecimal(text.normalize('NFKC'))
+  // Keyboards add a blank after a suggested address.
+  if (type === 'email') fitting = text.trim()
   return fitting.length > maxLength ? fitting.slice(0, maxLength) : fitting
 }
