@@ -4,11 +4,12 @@ import { expect, test, vi } from 'vitest'
 import type { Route } from '@/platform'
 import { $api } from '@/project/api'
 import { addressEditor } from '@/project/pageLinks'
+import { platformCode } from '@/project/records/platforms'
 import { codeType } from '@/project/records/user'
 import { $user } from '@/project/user'
 import { open, openApp, server, type AppOptions, type Screen } from '@/testing/app'
 import { choosePhotos } from '@/testing/choosers'
-import { pickAddress } from '@/testing/demo'
+import { douyinOrderNo, pickAddress } from '@/testing/demo'
 import { chooseSupplier } from '@/testing/warehouse'
 import { receivers } from '../../server/data/addresses'
 import { makeAccounts, mobileOf } from '../../server/data/accounts'
@@ -555,6 +556,7 @@ test.each<[string, Route, string, string, string]>([
   ['stock-out', `${STOCK}/applyStockOut/applyStockOut`, '撤销申请', 'OutApply/cancel', '已撤销'],
   // After the deletion, the next row is the first in the list.
   ['hang-tag application', '/pages/mine/brand/applyList/applyList', '删除申请', 'BrandApply/del', '待入库'],
+  ['notice', '/pages/notice/order/order', '我已处理', 'orderNotice/setCheckStatus', '缺货已处理'],
   ['deleted address', '/pages/mine/shippingAddress/shippingAddress', '删除', 'colAddress/del', '陈晓'],
 ])(
   'the list shows the new state of a %s although the reply was lost',
@@ -565,5 +567,91 @@ test.each<[string, Route, string, string, string]>([
     await app.answer('确定')
     expect(await app.answer('知道了')).toContain('未收到服务器回复')
     expect(app.texts('.zr-card')[0]).toContain(state)
+  },
+)
+
+test.each<[string, Route, AppOptions['query'], (app: Screen) => Promise<unknown>, string, string]>([
+  [
+    'nickname',
+    '/pages/account/setter/setter',
+    {},
+    async (app) => {
+      await app.tap('昵称')
+      await app.type('请输入昵称', '晓晓')
+      await app.tap('确认修改')
+    },
+    'setUserInfo',
+    '晓晓',
+  ],
+  [
+    'receiver of a parcel that is sent back',
+    '/pages/e-commerce/returnSendBack/returnSendBack',
+    {},
+    async (app) => {
+      await app.tap('修改信息', { near: 'YT7700000011' })
+      await app.type('请输入电话号码', '13900001111')
+      await app.tap('修 改')
+    },
+    'courierReturnOrder/edit',
+    '13900001111',
+  ],
+  [
+    'parcel of a hang-tag application',
+    '/pages/mine/brand/applyList/applyList',
+    {},
+    async (app) => {
+      await app.tap('修改申请', { nth: 0 })
+      await app.type('请输入快递单号', 'SF999')
+      await app.tap('修改申请')
+    },
+    'BrandApply/edit',
+    'SF999',
+  ],
+  [
+    'parcel of a stock-in',
+    `${STOCK}/applyStockIn/applyStockIn`,
+    {},
+    async (app) => {
+      await app.tap('编辑', { nth: 0 })
+      await app.type('输入单号', 'SF999')
+      await app.tap('提交申请')
+    },
+    'EntryApply/edit',
+    'SF999',
+  ],
+  [
+    'price of a stall discount',
+    '/pages/mine/sellersDiscount/details/details',
+    { id: 505 },
+    async (app) => {
+      await app.tap('修改申请')
+      await app.type('请输入优惠价', '20.5', { nth: 0 })
+      await app.tap('确定修改')
+    },
+    'userGoodsDiscount/edit',
+    '￥20.5',
+  ],
+  [
+    'permanently bound goods',
+    '/pages/e-commerce/dropshipping/order/order',
+    { platform: platformCode.douyin, skugl: 0 },
+    async (app) => {
+      await app.tap('永久绑定', { near: `订单号: ${douyinOrderNo(8)}` })
+      await app.tap('增加', { nth: 0 })
+      await app.tap('绑定并使用')
+    },
+    'saveSkuGl',
+    '数量:2',
+  ],
+])(
+  'the page below shows the new %s although the reply was lost',
+  async (_, route, query, change, path, text) => {
+    const app = await openApp(route, { query, real: /account|e-commerce|apply|edit/ })
+    expect(app.text()).not.toContain(text)
+    server.lose(path)
+    await change(app)
+    expect(await app.answer('知道了')).toContain('未收到服务器回复')
+    await app.back()
+    await expect.poll(() => app.text()).toContain(text)
   },
 )

@@ -20,9 +20,9 @@ declare module '@/platform' {
   }
 
   interface PageAnswers {
-    /** Returns the line with its new goods in `gl_info.gl_info`. */
+    /** Returns the line with its new goods in `gl_info.gl_info`, or none if it is unknown whether they were saved. */
     '/pages/e-commerce/dropshipping/order/bindGoods/bindGoods': {
-      reloadDatas: (type: number, line: PtOrderGoodsItem) => void
+      reloadDatas: (type: number, line?: PtOrderGoodsItem) => void
     }
     /** The first group stays in the order's row. */
     '/pages/e-commerce/dropshipping/order/splitOrder/splitOrder': {

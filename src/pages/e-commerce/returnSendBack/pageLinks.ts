@@ -13,9 +13,9 @@ declare module '@/platform' {
   }
 
   interface PageAnswers {
-    /** `record` is empty after a new application. */
+    /** `record` is empty after a new application, and missing if it is unknown whether a change was saved. */
     '/pages/e-commerce/returnSendBack/edit/edit': {
-      reloadDatas: (type: EditType, record: Partial<EditedSendBack>) => void
+      reloadDatas: (type: EditType, record?: Partial<EditedSendBack>) => void
     }
   }
 }

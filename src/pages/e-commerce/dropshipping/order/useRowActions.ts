@@ -115,6 +115,7 @@ export function useRowActions(
         for (const one of linesOfSameSku(row, line)) one.is_set_df = is_set_df
         replaceLateReply()
       },
+      onError: ({ isUnanswered }) => isUnanswered && list.refresh(),
     })
   }
 
@@ -149,8 +150,11 @@ export function useRowActions(
       openPage('/pages/e-commerce/dropshipping/order/bindGoods/bindGoods', {
         query: { type, shopId: row.s_id, platform: pt_id },
         events: {
-          reloadDatas: (boundType, { gl_info }) =>
-            boundType === bindType.permanent ? onBoundPermanently(gl_info) : onBoundTemporarily(gl_info),
+          reloadDatas(boundType, bound) {
+            if (!bound) list.refresh()
+            else if (boundType === bindType.permanent) onBoundPermanently(bound.gl_info)
+            else onBoundTemporarily(bound.gl_info)
+          },
         },
       }),
     )
@@ -192,9 +196,9 @@ export function useRowActions(
         }),
       onSuccess({ msg }) {
         showSuccess(msg)
-        list.refresh()
         remarked.value = undefined
       },
+      reload: () => list.refresh(),
     })
   }
 

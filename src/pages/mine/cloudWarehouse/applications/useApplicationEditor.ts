@@ -132,7 +132,7 @@ export function useApplicationEditor<Saved, Row extends WithId, Body extends { i
         showSuccess(reply?.msg ?? '提交成功！')
         page.closeThen(() => page.emit('reloadDatas', type))
       },
-      onError: ({ isUnanswered }) => isUnanswered || kind.onRefused?.(),
+      onError: ({ isUnanswered }) => (isUnanswered ? page.emit('reloadDatas', type) : kind.onRefused?.()),
     })
 
   return { page, sites, site, suppliers, submit, runAction }
