@@ -271,7 +271,10 @@ test('typed prices remain when brand and shop change, and an upload goes on when
   expect([prices, others]).toEqual([Array(20).fill('88'), []])
 })
 
-test('a transparent picture gets a white background when it is cropped', async ({ page, server }) => {
+test('a picture that is only confirmed keeps its edges, and gets a white background if it is transparent', async ({
+  page,
+  server,
+}) => {
   await startLoggedIn(page, server)
   const form = await openForm(page, '拼多多', 'pdd')
   const pictures = sheetOf(page, '商品图片')
@@ -279,12 +282,13 @@ test('a transparent picture gets a white background when it is cropped', async (
   await choosePhoto(page, pictures.getByText('本地上传', { exact: true }))
   await page.locator('.ph-cropper').getByText('确定').tap()
   await expect(pictures).toBeHidden()
-  const corner = await page.evaluate(async () => {
+  const [size, corner] = await page.evaluate(async () => {
     const picture = await createImageBitmap(await (await fetch('/api/files/uploads/1.jpg')).blob())
     const brush = new OffscreenCanvas(picture.width, picture.height).getContext('2d')!
     brush.drawImage(picture, 0, 0)
-    return [...brush.getImageData(0, 0, 1, 1).data]
+    return [[picture.width, picture.height], [...brush.getImageData(0, 0, 1, 1).data]]
   })
+  expect(size).toEqual([600, 600])
   expect(corner).toEqual([255, 255, 255, 255])
 })
 

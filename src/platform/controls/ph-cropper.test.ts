@@ -4,10 +4,12 @@ import { expect, it, vi } from 'vitest'
 import { nextTick } from 'vue'
 import Cropper from './lazy/cropper'
 import PhCropper from './ph-cropper.vue'
+import PhPopup from './ph-popup.vue'
 
-it('lets touch events through to the window, where the frame listens to them', async () => {
+it('lets touch events through to the window, where the frame listens to them, also over a sheet', async () => {
   const heard = vi.fn()
   window.addEventListener('touchmove', heard)
+  const sheet = mount(PhPopup, { props: { show: true } })
   const wrapper = mount(PhCropper, { props: { show: true, src: 'blob:picture' }, attachTo: document.body })
   await nextTick()
 
@@ -20,6 +22,7 @@ it('lets touch events through to the window, where the frame listens to them', a
   touch('touchmove', 60)
   expect(heard).toHaveBeenCalled()
   wrapper.unmount()
+  sheet.unmount()
 })
 
 it.each([

@@ -57,6 +57,8 @@ export default defineComponent({
         stencilProps: props.stencilProps,
         canvas: props.canvas,
         checkOrientation: false,
+        // As large as the ratio allows. By default the frame leaves out a tenth at each edge.
+        defaultSize: ({ imageSize }: { imageSize: Size }) => imageSize,
         ref: cropper,
         backgroundWrapperComponent: TouchArea,
         // The frame can't leave the picture. Below zoom 1 the picture may be smaller than the area around it.
