@@ -27,6 +27,8 @@ const STREETS = [
   '恒大名都 B座1203',
   '公园1号 沙县小吃',
   '小王庄丰巢柜',
+  '石沙路18号 档口：3A032',
+  '东湖花园 [西区] 3栋',
 ]
 /** As it is written, the number, and its extension. */
 const PHONES: [written: string, mobile: string, extension?: string][] = [

@@ -102,9 +102,11 @@ test.each([
   // Two words could be the name, or none.
   [`${REGION}北京大学深圳医院李小姐${PHONE}`, `${PHONE} 浙江省 杭州市 余杭区 北京大学深圳医院李小姐`],
   [`${PHONE} ${PLACE} 港汇`, `${PHONE} ${READ_PLACE} 港汇`],
-  [`李四 王五 ${PHONE} ${PLACE}`, `${PHONE} ${READ_PLACE}`],
+  [`李四 王五 ${PHONE} ${PLACE}`, `${PHONE} ${READ_PLACE} 李四 王五`],
+  [`永新袜业\n果子 ${PHONE}\n${PLACE}`, `${PHONE} ${READ_PLACE} 永新袜业 果子`],
   [`${PLACE} 李四 ${PHONE} 王五`, `${PHONE} ${READ_PLACE} 李四 王五`],
   [`${PLACE} 高层 ${PHONE}`, `${PHONE} ${READ_PLACE} 高层`],
+  [`${PLACE} ${PHONE} 老王五金店`, `${PHONE} ${READ_PLACE} 老王五金店`],
   [`白天打 ${PHONE}，胖虎，${PLACE}`, `胖虎 ${PHONE} ${READ_PLACE} 白天打`],
   [`果子，${PLACE}，胖虎，${PHONE}`, `${PHONE} ${READ_PLACE}，胖虎， 果子`],
   [`${REGION}东湖花园3栋1单元 ${PHONE} 李四`, `李四 ${PHONE} 浙江省 杭州市 余杭区 东湖花园3栋1单元`],
@@ -112,9 +114,27 @@ test.each([
   [`${PHONE} ${REGION}文一西路18号万达`, `${PHONE} 浙江省 杭州市 余杭区 文一西路18号万达`],
   [`${REGION}王家村(工作日不收) ${PHONE}`, `${PHONE} 浙江省 杭州市 余杭区 王家村(工作日不收)`],
   [`周一鸣 ${PHONE} ${PLACE}`, `周一鸣 ${PHONE} ${READ_PLACE}`],
+  [`娜娜 ${PLACE} 万达茂 ${PHONE}`, `${PHONE} ${READ_PLACE} 万达茂 娜娜`],
+  [`白色 L 李四 ${PHONE} ${PLACE}`, `${READ} 白色 L`],
+  [`李四 ${PHONE} ${PLACE} [西区] 3栋`, `${READ}[西区] 3栋`],
+  [`李四 （女士） ${PHONE} ${PLACE}`, `李四（女士） ${PHONE} ${READ_PLACE}`],
+  [`${PLACE}，李四 [0678]，${PHONE}`, `${READ} 0678`],
 ])('the name in %j is found without a label', async (text, expected) => {
   expect(await read(text)).toBe(expected)
 })
+
+test.each(['仓库：3号楼201', '档口：3A032', '店名：小雅服饰', '永新袜业', '万达茂', '12:30后送 @东门'])(
+  '"%s" behind the street belongs to it',
+  async (part) => {
+    for (const text of [
+      `李四 ${PHONE} ${PLACE}\n${part}`,
+      `${PLACE} ${part} 李四 ${PHONE}`,
+      `收货人：李四\n电话：${PHONE}\n地址：${PLACE}\n${part}`,
+      `收货人：李四 ${PHONE}\n${part}\n地址：${PLACE}`,
+    ])
+      expect(await read(text)).toBe(`${READ} ${part}`)
+  },
+)
 
 test.each([
   [`李四，${PHONE}，${PLACE}（门卫室收）`, `${READ}（门卫室收）`],
@@ -126,6 +146,7 @@ test.each([
   [`${PLACE}（备注：放门口），李四，${PHONE}`, READ],
   [`${PLACE}，李四收，电话${PHONE}`, READ],
   [`${PLACE} 李四代收 ${PHONE}`, READ],
+  [`李四（微信） ${PHONE} ${PLACE}`, READ],
 ])('the note in %j is no name', async (text, expected) => {
   expect(await read(text)).toBe(expected)
 })
@@ -138,9 +159,16 @@ test.each([
   [`这单寄到都江堰市幸福路1号 李四 ${PHONE}`, `李四 ${PHONE} 四川省 成都市 都江堰市 幸福路1号`],
   [`小美 2026/12/25 14:03:22\n李四 ${PHONE} ${PLACE}`, READ],
   [`小美服饰旗舰店: 亲核对下地址\n李四 ${PHONE} ${PLACE}`, READ],
+  [`陈老板：\n${PLACE}\n陈老板：\n李四 ${PHONE}`, READ],
+  [`哈喽～李四 ${PHONE} ${PLACE}`, READ],
+  [`【补发】李四 ${PHONE} ${PLACE}`, READ],
+  [`${PLACE}，李四，${PHONE} 【补发】`, READ],
+  [`换L码 ${PLACE} 李四 ${PHONE}`, `${READ} 换L码`],
+  [`订单信息\n收货人：李四\n电话：${PHONE}\n地址：${PLACE}\n订单状态：待发货\n发票：不开`, READ],
   [`手机号错了，是${PHONE}`, PHONE],
   // Tables
   [`连衣裙 红色 M\t2\t李四\t${PHONE}\t${PLACE}`, READ],
+  [`小白鞋\t${PHONE}\t${PLACE}\t李四`, `${READ} 小白鞋`],
   [`订单号\t买家电话\t收件人\t手机\t地址\t备注\n26011\t13800002222\t李四\t${PHONE}\t${PLACE}\t急`, READ],
 ])('only the receiver is read from the chat or table %j', async (text, expected) => {
   expect(await read(text)).toBe(expected)
@@ -169,6 +197,17 @@ test.each([
   [`收货人：李四\n地址：${PLACE}\n手机：${PHONE}/${OTHER}`, READ],
   [`李四 ${PLACE} 售后${OTHER}`, `李四 ${READ_PLACE}`],
   [`收件人：李四 ${PLACE}\n寄件人：小美 ${OTHER}`, `李四 ${READ_PLACE}`],
+  // People without an address
+  [`小美 ${OTHER}\n娜娜 ${PHONE} ${PLACE}`, `娜娜 ${PHONE} ${READ_PLACE}`],
+  [`周婷${OTHER}\n${PLACE}李四${PHONE}`, READ],
+  [`周婷 ${OTHER}\n收：李四 ${PHONE} ${PLACE}`, READ],
+  [`周婷 ${OTHER}\n收货人：李四\n地址：${PLACE}\n电话：${PHONE}`, READ],
+  [`寄 广州沙河档口 ${OTHER}\n收 李四 ${PHONE} ${PLACE}`, READ],
+  [`李四 ${PHONE} ${PLACE} 备用${OTHER} 3栋`, `${READ} 3栋`],
+  [`寄件人：小美 ${OTHER}\n李四 ${PLACE}`, `李四 ${READ_PLACE}`],
+  [`寄方 小美 ${OTHER} 广州沙河\n收方 李四 ${PHONE} ${PLACE}`, READ],
+  [`收件 ${PHONE} ${PLACE} 李四\n寄件 小美 ${OTHER}`, READ],
+  [`买家：李四 ${PHONE} ${PLACE}\n周婷 ${OTHER}`, READ],
   // A digit too few, or too many
   [`寄件人：小美 ${OTHER}\n收件人：李四 1390000111 ${PLACE}`, `李四 ${READ_PLACE}`],
   [`收货人：李四\n手机：1390000111\n联系电话：${OTHER}\n地址：${PLACE}`, `李四 ${READ_PLACE}`],
@@ -248,6 +287,10 @@ test.each([
   `李四 ${PHONE} 上海浦东张江镇1号\n王五 13800002222 广东省广州市天河区体育西路1号`,
   `李四 ${PHONE} ${PLACE} 王五 13800002222 体育西路1号`,
   `王五 13800002222\n李四 1390000111 ${PLACE}`,
+  `王五 13800002222\n\n娜娜\n${PHONE}\n${PLACE}`,
+  `王五 13800002222\n${PHONE}\n娜娜\n${PLACE}`,
+  `李四 ${PHONE}\n${PLACE}\n王五\n13800002222`,
+  `小美 13800002222 广州沙河\n收货人：李四 ${PHONE}`,
   `收货人：李四\n电话：${PHONE}\n地址：${PLACE}\n收货人：王五\n电话：13800002222\n地址：广东省广州市天河区1号`,
 ])('nothing is read from %j, which has two receivers', async (text) => {
   expect(await parse(text)).toMatchObject({
@@ -271,12 +314,24 @@ test.each([
   expect(await read(text)).toBe(expected)
 })
 
-test.each(['1', '李四 ', '收', '在吗', '你好的', '寄', '收货人：', 'a：\n', '李四\t', '市辖区', '(有效'])(
-  'a long text of %j is read quickly, and a longer one refused',
-  async (piece) => {
-    const start = performance.now()
-    await parse(piece.repeat(2000).slice(0, 2000))
-    expect(await parse(`李四 ${PHONE} ${piece.repeat(100_000)}`)).toMatchObject({ name: '', mobile: '' })
-    expect(performance.now() - start).toBeLessThan(2000)
-  },
-)
+test.each([
+  '1',
+  ' ',
+  '李四 ',
+  '收',
+  '在吗',
+  '你好的',
+  '寄',
+  '收货人：',
+  'a：\n',
+  '李四\t',
+  '市辖区',
+  '(有效',
+])('a long text of %j is read quickly, and a longer one refused', async (piece) => {
+  const start = performance.now()
+  const text = piece.repeat(2000)
+  await parse(text.slice(0, 2000))
+  await parse(`${text.slice(0, 1980)} ${PHONE}`)
+  expect(await parse(`李四 ${PHONE} ${piece.repeat(100_000)}`)).toMatchObject({ name: '', mobile: '' })
+  expect(performance.now() - start).toBeLessThan(2000)
+})

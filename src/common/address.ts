@@ -1,3 +1,4 @@
+import { markLabels } from './addressText/labelMarks'
 import { splitByLabel } from './addressText/labels'
 import { splitName } from './addressText/likeness'
 import { choosePhone, takePhones } from './addressText/phones'
@@ -74,11 +75,8 @@ async function loadRegionReader(): Promise<RegionReader> {
   return reader
 }
 
-/** Finds name, phone number and address in a pasted text, in any order. What the text doesn't contain is ''. */
-export async function parse(pasted: string): Promise<ParsedAddress> {
-  if (pasted.length > LONGEST_TEXT) return NOTHING
-  const regionIn = await loadRegionReader()
-  const { parts, phones } = takePhones(splitByLabel(toPlainText(pasted)))
+function readText(text: string, regionIn: RegionReader): ParsedAddress {
+  const { parts, phones } = takePhones(splitByLabel(text))
   const receiver = readReceiver(parts, regionIn)
   if (isSeveral(parts, phones, receiver, regionIn)) return { ...NOTHING, isSeveral: true }
 
@@ -98,4 +96,28 @@ export async function parse(pasted: string): Promise<ParsedAddress> {
     details,
     isNumberUnsure: !mobile && phones.length > 0,
   }
+}
+
+/** "周婷 138…": a person without a label and without an address. */
+function isPersonOnly(line: string, regionIn: RegionReader): boolean {
+  const { name, mobile, province, details } = readText(line, regionIn)
+  return Boolean(name && mobile && !province && !details) && markLabels(line) === line
+}
+
+/** Reads the receiver beside other people, who have no address. The receiver's has a label, or all stands in one line. */
+function readOnlyReceiver(text: string, regionIn: RegionReader): ParsedAddress {
+  const lines = text.split('\n').filter((line) => line.trim() && !isPersonOnly(line, regionIn))
+  const marked = markLabels(text)
+  const isLabelled = marked.includes('⟦name⟧') && marked.includes('⟦address⟧')
+  const receiver = lines.length === 1 || isLabelled ? readText(lines.join('\n'), regionIn) : NOTHING
+  return receiver.name && receiver.mobile ? receiver : { ...NOTHING, isSeveral: true }
+}
+
+/** Finds name, phone number and address in a pasted text, in any order. What the text doesn't contain is ''. */
+export async function parse(pasted: string): Promise<ParsedAddress> {
+  if (pasted.length > LONGEST_TEXT) return NOTHING
+  const regionIn = await loadRegionReader()
+  const text = toPlainText(pasted)
+  const receiver = readText(text, regionIn)
+  return receiver.isSeveral ? readOnlyReceiver(text, regionIn) : receiver
 }

@@ -17,8 +17,8 @@ export interface Part {
  */
 function markNameBeforeVerb(text: string): string {
   const words = text.split(/(?:代?收)?(?:[\s,，:：()（）⟦⟧]|\d{7,})+/)
-  const isOnlyName = (name: string) =>
-    !words.some((word) => word !== name && (isUsualName(name) ? isUsualName(word) : mayBePerson(word)))
+  const [usual, possible] = [words.filter(isUsualName), words.filter(mayBePerson)]
+  const isOnlyName = (name: string) => (isUsualName(name) ? usual : possible).every((word) => word === name)
   return text.replace(
     /(^|[(（\s,，:：⟧])((?!代收)[^()（）\s,，:：⟦⟧]+?) *(代?)收(?=[)）,，\s]*(?:⟦\w+⟧)?[\s+(]*\d)/g,
     (found, start: string, word: string, isDeputy: string) => {
@@ -29,27 +29,34 @@ function markNameBeforeVerb(text: string): string {
   )
 }
 
-/** Who wrote the message, and other lines that end in a colon: "陈老板：" */
-const withoutHeadings = (text: string): string => text.replace(/^[^\d\n:：⟦⟧]{1,20}[:：] *$/gm, '')
+/** A first line that only tells who wrote: "陈老板：", "店铺：小美服饰". */
+const WRITER = /^\s*((?:店铺(?:名称?)? *[:：].*|[^\n:：⟦⟧]{1,20}[:：] *)\n)/
 
-const STREET = /(?:[路街巷弄村园苑庭厦]|\d[号栋幢楼层室座期组])$/
-/** "赠品：袜子", but not "李四：139…" or "文一西路969号：3栋" */
-const markUnknown = (text: string): string =>
-  text.replace(/(^|[\s,，])([^\s,，:：()（）⟦⟧]{1,12}) *[:：]/g, (found, start: string, label: string) =>
-    isUsualName(label) || STREET.test(label) ? found : `${start}⟦other⟧`,
-  )
+/** The writer may stand above each message. Other lines that end in a colon can be a part of the address. */
+function withoutWriter(text: string): string {
+  const [, writer = ''] = WRITER.exec(text) ?? []
+  return text.split(writer).join('')
+}
 
 /** A line: that of the label or, if it is empty, the next. */
 const LINE = /^\s*.*/
-/** Addresses may have several lines. A line such as "赠品：袜子" isn't one of them. */
-const LINES = /^\s*.*(?:\n(?![^\s\d:：]+ *[:：]).*)*/
-/** "138…/139…" are both the same person's, but "138…，139… 李四" needn't be. */
-const NUMBERS = /^[^\p{L}\n,，]*\d[^\p{L}\n,，]*(?:转 *\d+)?(?:[,，][\d -]+$)?|^.*/mu
+/** Addresses may have several lines. One with a phone number is a person's. */
+const LINES = /^\s*.*(?:\n(?!.*\d{7}).*)*/
+const MOBILE = '(?:\\+?86[ -]?)?1[3-9]\\d[ -]?\\d{4}[ -]?\\d{4}(?!\\d)(?: ?转 ?\\d+)?'
+const NOT_RECEIVER = new RegExp(
+  [
+    // "客服电话：138…/139… 李四"
+    `^(?:[ /、]*${MOBILE})+`,
+    // "订单编号：240102-1234 李四"
+    '^ *[\\w-]+(?=[ ,，)）])',
+    // "（备注：放门口）李四"
+    '^[^()（）【】[\\]\\n]*(?=[)）】\\]])',
+    '^.*',
+  ].join('|'),
+)
 const VALUES: Record<Label, RegExp> = {
-  // A number may stand before the receiver.
-  ignored: /^ *[\w-]+(?=[ ,，)）])|^[^()（）【】[\]\n]*(?=[)）】\]])|^.*/,
-  spare: NUMBERS,
-  other: NUMBERS,
+  ignored: NOT_RECEIVER,
+  other: NOT_RECEIVER,
   receiverPhone: LINE,
   phone: LINE,
   name: LINE,
@@ -70,22 +77,17 @@ function partsOf(marked: string): Part[] {
   const parts: Part[] = [{ label: '', text: first }]
   for (let index = 0; index < pieces.length; index += 2)
     parts.push(...valueAndRest(pieces[index] as Label, pieces[index + 1]))
-  return parts.filter(
-    ({ label, text }) => label !== 'ignored' && label !== 'spare' && /[\p{L}\d]/u.test(text),
-  )
+  return parts.filter(({ label, text }) => label !== 'ignored' && /[\p{L}\d]/u.test(text))
 }
 
 const countNumbers = (parts: Part[]): number =>
   new Set(parts.flatMap(({ text }) => numbersIn(text).slice(0, 1))).size
 
-/**
- * Splits a text into its labelled values and what stands between them. What belongs to a buyer or has an unknown label
- * counts only if the text has no other number: "买家：李四 139…".
- */
+/** The labelled values, and what stands between them. A buyer's count only if the text has no other number. */
 export function splitByLabel(text: string): Part[] {
-  const labelled = withoutHeadings(withoutTalk(markLabels(withoutSender(withoutTable(text)))))
-  const marked = markNameBeforeVerb(labelled)
-  const own = partsOf(markUnknown(marked)).filter(({ label }) => label !== 'other')
-  const all = partsOf(marked).map((part): Part => (part.label === 'other' ? { ...part, label: '' } : part))
+  const labelled = withoutWriter(withoutTalk(markLabels(withoutSender(withoutTable(text)))))
+  const parts = partsOf(markNameBeforeVerb(labelled))
+  const own = parts.filter(({ label }) => label !== 'other')
+  const all = parts.map((part): Part => (part.label === 'other' ? { ...part, label: '' } : part))
   return countNumbers(own) || (own.length && countNumbers(all) !== 1) ? own : all
 }

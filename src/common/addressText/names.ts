@@ -1,5 +1,5 @@
 import { isHouse, isPlace, isUsualName, likenessOf, mayBePlace, SURNAMES } from './likeness'
-import { PHONE } from './phones'
+import { PHONE, withoutPhones } from './phones'
 
 /** Name and street, as far as the text tells them apart. */
 export interface NameAndStreet {
@@ -9,12 +9,12 @@ export interface NameAndStreet {
 
 /** Words that stand beside names and addresses, and are neither. */
 const NOISE =
-  /^(?:收|[请代]?[寄发送](?:[到往给至你我]\S*)?|亲|\S*地址\S*|你好|您好|谢谢\S*|麻烦\S*|买家|客户|先生|女士|男|女|家|公司|学校|(?:一?共)?[\d一两二三]+件\S*|拼多多|淘宝|抖音|京东|[待已][付发收签]\S{1,2}|[A-Z]*[\d-]{9,}|\S+[吗吧哦呢呀啦了的])$/
+  /^(?:收|[请代]?[寄发送](?:[到往给至你我]\S*)?|亲|\S*地址\S*|你好|您好|谢谢\S*|麻烦\S*|买家|客户|先生|女士|男|女|家|公司|学校|(?:一?共)?[\d一两二三]+件\S*|拼多多|淘宝|抖音|京东|[待已][付发收签]\S{1,2}|[A-Z]*[\d-]{9,}|\S*[吗吧哦呢呀啦了的])$/
 
 /** Removes punctuation at both ends, but not the brackets of "李四[0678]". */
 export function trimWord(word: string): string {
   const trimmed = word
-    .replace(/^[^\p{L}\d]+|[^\p{L}\d*\])）】]+$/gu, '')
+    .replace(/^[^\p{L}\d]+|[(（]\s*[)）]|[^\p{L}\d*\])）】]+$/gu, '')
     // "（李四（0678））"
     .replace(/([\])）】])[\])）】]+$/, '$1')
   return trimmed.replace(/^([^(（]*)[)）]+$/, '$1').replace(/^([^[【]*)[\]】]+$/, '$1')
@@ -27,8 +27,13 @@ const WORD =
 /** "望京国际 21栋" is one word. */
 const BEFORE_HOUSE = /([^\s,，:：/☎]+) +(?=[A-Z]?\d+(?:[-#号栋幢座楼室层期]|单元)|[A-Z]座|负)/g
 
-/** "969号 （老人在家）" is one word. */
 const REMARK = /[ ,，]+([(（【[]([^()（）【】[\]☎\n]+)[)）\]】])/g
+
+/** "969号 （老人在家）" and "李四 [0678]" are one word, but not "969号 (李四)". */
+const joinRemarks = (text: string): string =>
+  text.replace(REMARK, (found, remark: string, word: string) =>
+    isUsualName(word.replace(/ *收?$/, '')) ? found : remark,
+  )
 
 /** "李四收" is 李四, but 张丰收 a name. */
 const withoutVerb = (text: string): string =>
@@ -39,23 +44,18 @@ function wordsOf(text: string): string[] {
   const words =
     text
       .replace(/[(（](?:\s*收\s*[)）]|(?=[^()（）]*$))/g, ' ')
-      .replace(REMARK, (found, remark: string, word: string) =>
-        isUsualName(word.replace(/ *收?$/, '')) ? found : remark,
-      )
       .replace(BEFORE_HOUSE, (found, word: string) => (isUsualName(word) ? found : word))
       .match(WORD) ?? []
   const trimmed = words.map((word) => withoutVerb(trimWord(word)))
   return [...new Set(trimmed)].filter((word) => word && !NOISE.test(word))
 }
 
-const linesWith = (text: string, isWanted: (word: string) => boolean): string =>
-  text
-    .split(/[\n☎]/)
-    .filter((line) => wordsOf(line).some(isWanted))
-    .join(' ')
-
-/** The lines with a street or a house, as they stand: "人民中路 昆百大新天地". */
-export const placesIn = (text: string): string => linesWith(text, mayBePlace)
+/** The lines that may belong to an address, as they stand: "人民中路 昆百大新天地", but not "周婷 138…". */
+export function placesIn(text: string): string {
+  const isPlaceLine = (line: string) =>
+    wordsOf(line).some((word) => !line.includes(PHONE) || mayBePlace(word))
+  return withoutPhones(text.split('\n').filter(isPlaceLine).join(' '))
+}
 
 function withoutName(text: string, name: string): string {
   const start = text.lastIndexOf(name)
@@ -66,17 +66,14 @@ function withoutName(text: string, name: string): string {
 function nameAmong(words: string[]): string {
   const usual = words.filter(isUsualName)
   const [name = '', ...others] = usual.length === 1 ? usual : words.filter((word) => !isHouse(word))
-  // "江城" is a name if it stands alone.
-  return others.length || (words.length > 1 && isPlace(name)) ? '' : name
+  return others.length ? '' : name
 }
 
 /** "李四 139… 浙江省杭州市余杭区 文一西路969号" */
 function splitBeforeRegion(before: string, after: string): NameAndStreet {
   const name = nameAmong(wordsOf(before))
-  return {
-    name,
-    street: `${after.split(PHONE).join(' ')} ${linesWith(withoutName(before, name), (word) => Boolean(name) || mayBePlace(word))}`,
-  }
+  const rest = withoutPhones(withoutName(before, name))
+  return { name, street: `${withoutPhones(after)} ${placesIn(rest)}` }
 }
 
 /** What a name may follow without a space: "3栋李四", "驿站李四", but not "3年" or "8号楼". */
@@ -94,41 +91,40 @@ const LAST_FIELD = /(?:^|[\n\t,，、])[^\S\n\t]*\S+\s*$/
 
 /** "文一西路969号 李四 139…", "文一西路969号 139… 李四", "李四 139… 文一西路969号" */
 function splitAtPhone(text: string): NameAndStreet {
-  const [left, right] = text.split(PHONE)
-  const before = right === undefined ? left : left.replace(GLUED_NAME, splitGluedName)
+  const [left, ...others] = text.split(PHONE)
+  const right = others.join(' ')
+  const before = others.length ? left.replace(GLUED_NAME, splitGluedName) : left
   const last = wordsOf(before).slice(-1)
-  const next = wordsOf(right ?? '')
+  const next = wordsOf(right)
   const found = nameAmong([...last.filter((word) => !mayBePlace(word)), ...next])
   // "139… 文一西路969号，糖糖", but not "139… 文一西路969号 港汇"
-  const isBuilding = right === undefined && !isUsualName(found) && !LAST_FIELD.test(text)
+  const isBuilding = !others.length && !isUsualName(found) && !LAST_FIELD.test(text)
   const name = isBuilding ? '' : found
   const street = next.includes(name) ? left : before
-  return { name, street: withoutName(next.length ? `${street} ${right ?? ''}` : street, name) }
+  return { name, street: withoutName(next.length ? `${street} ${right}` : street, name) }
 }
-
-const lettersOf = (text: string): string => text.replace(/[^\p{L}\d]/gu, '')
 
 /** The words right before and behind a phone number, where names usually stand. */
-function wordsAtPhone(text: string, inLineOnly: boolean): string[] {
+function wordsAtPhone(text: string): string[] {
   const [left, right] = text.split(PHONE)
-  if (right === undefined) return []
-  const [line] = (inLineOnly ? right : right.trim()).split('\n')
-  return [...wordsOf(left).slice(-1), ...wordsOf(line).slice(0, 1)]
+  return right === undefined ? [] : [...wordsOf(left).slice(-1), ...wordsOf(right.split('\n')[0]).slice(0, 1)]
 }
 
-/** Whether each word of the text is in the name or the street, and no other word could rather be the name. */
+/** Whether no other word could rather be the name. */
 function isSure(before: string, after: string, { name, street }: NameAndStreet): boolean {
-  // A word may span both: "文一西路969号李四".
-  const read = lettersOf(name + street + name)
-  const words = wordsOf(`${before}\n${after}`)
-  if (isPlace(name) && words.length > 1) return false
-  const isComplete = words.every((word) => read.includes(lettersOf(word)))
-  const isRival = (word: string) => !mayBePlace(word) && likenessOf(word) >= likenessOf(name)
+  const atPhone = [before, after].flatMap(wordsAtPhone)
   // "老板，浙江省杭州市余杭区文一西路969号，李四，139…"
-  const isOtherAtPhone = [before, after]
-    .flatMap((text) => wordsAtPhone(text, isUsualName(name)))
-    .some((word) => word !== name && !isPlace(word) && !(mayBePlace(word) && word === trimWord(street)))
-  return isComplete && !isOtherAtPhone && !wordsOf(street).some(isRival)
+  if (atPhone.some((word) => word !== name && !mayBePlace(word))) return false
+  const streetWords = wordsOf(street)
+  // "江城" is a name if it stands alone.
+  if (isPlace(name) && streetWords.length) return false
+  // "果子 139… 浙江省杭州市余杭区 万达茂"
+  const isBeforeAddress = before.includes(PHONE)
+  // "文一西路969号 万达茂 李四 139…", but not "李四 王五 139…"
+  const isBehindStreet = isUsualName(name) && streetWords.some(mayBePlace)
+  const standsOut = atPhone.includes(name) && (isBeforeAddress || isBehindStreet)
+  const likeness = likenessOf(name) + (standsOut ? 1 : 0)
+  return !streetWords.some((word) => !mayBePlace(word) && likenessOf(word) >= likeness)
 }
 
 /** "李四 0678，139…" */
@@ -138,17 +134,13 @@ const NAME_AND_EXTENSION = /^\s*(\S+) (\d{4})(?=[\s,，]*☎)/
  * Finds the name in the texts before and after the region. It stands before the region or next to the phone number. An
  * unsure name is ''.
  */
-export function findName(before: string, after: string): NameAndStreet {
+export function findName(textBefore: string, textAfter: string): NameAndStreet {
+  const [before, after] = [textBefore, textAfter].map(joinRemarks)
   const lead = before.replace(NAME_AND_EXTENSION, '$1[$2]')
-  const leading = wordsOf(lead)
   const atPhone = splitAtPhone(after)
-  // "给我妈的，浙江省杭州市余杭区文一西路969号 李四 139…"
-  const isTalk = !lead.includes(PHONE) && !leading.some(isUsualName) && isUsualName(atPhone.name)
-  const found = !leading.length
-    ? atPhone
-    : isTalk
-      ? { ...atPhone, street: `${atPhone.street} ${lead}` }
-      : splitBeforeRegion(lead, after)
+  const found = wordsOf(lead).every(isPlace)
+    ? { ...atPhone, street: `${atPhone.street} ${placesIn(lead)}` }
+    : splitBeforeRegion(lead, after)
   if (isSure(before, after, found)) return found
   return { name: '', street: `${found.street} ${found.name}` }
 }

@@ -14,6 +14,8 @@ export const PHONE = '☎'
 /** Stands where "86" can be either the number of a house or the country's code. */
 export const HOUSE_OR_COUNTRY = '⁇'
 
+export const withoutPhones = (text: string): string => text.split(PHONE).join(' ')
+
 const NUMBERS = [
   '1[3-9]\\d[ .-]{0,3}\\d{4}[ .-]{0,3}\\d{4}',
   '\\(?0\\d{2,3}\\)?[ -]?\\d{7,8}',
@@ -66,8 +68,8 @@ function markPhones(text: string, phones: Phone[], label: Phone['label']): strin
       return `${before}${houseIn(code, text.slice(0, offset) + before)} ${PHONE} `
     },
   )
-  // Numbers beside one another become one mark.
-  return marked.replace(/☎[^\p{L}\d☎]*(?=☎)/gu, '')
+  // Numbers beside one another are one person's, and become one mark.
+  return marked.replace(/☎[^\p{L}\d☎\n]*(?=☎)/gu, '')
 }
 
 const isPhone = (label: Part['label']): label is 'receiverPhone' | 'phone' =>
@@ -90,7 +92,7 @@ export function takePhones(parts: Part[]): { parts: Part[]; phones: Phone[] } {
     const [, ...rest] = marked.split(PHONE)
     return [
       { label: 'phone', text: PHONE },
-      { label: '', text: rest.join(' ') },
+      { label: '', text: rest.join(PHONE) },
     ]
   })
   return { parts: others.filter(({ text }) => /[\p{L}\d☎]/u.test(text)), phones }

@@ -1,13 +1,15 @@
 const FULL_WIDTH = 0xfee0
 
 /** Two copies of a text, one behind the other. */
-const REPEATED = /^\s*(.{15,}?)[\s,，;；]*\1\s*$/s
+const REPEATED = /^\s*(\S.{13,}?[^\s,，;；])[\s,，;；]*\1\s*$/s
 
 /** Writes digits, spaces and separators in one way, and removes emoji, invisible characters and the times of messages. */
 export const toPlainText = (pasted: string): string =>
   pasted
     .replace(REPEATED, '$1')
-    .replace(/[０-９Ａ-Ｚａ-ｚ＋－＃＊／｜]/g, (char) => String.fromCharCode(char.charCodeAt(0) - FULL_WIDTH))
+    .replace(/[０-９Ａ-Ｚａ-ｚ＋－＃＊／｜～]/g, (char) =>
+      String.fromCharCode(char.charCodeAt(0) - FULL_WIDTH),
+    )
     .replace(/\p{Extended_Pictographic}|[\u{1f3fb}-\u{1f3ff}]/gu, ' ')
     .replace(/[\u200b-\u200f\u202a-\u202e\u2060\ufeff]|\u20e3|\ufe0f/g, '')
     .replace(/\r\n?/g, '\n')
@@ -29,9 +31,9 @@ export const toPlainText = (pasted: string): string =>
       /^[^\d\n]{0,20}(?: (?:\d{4}[-/.年])?\d{1,2}[-/.月]\d{1,2}日?)? \d{1,2}:\d{2}(?::\d{2})? *$/gm,
       '',
     )
-    .replace(/(^|[\s:：])@\S+/g, '$1')
+    .replace(/^([^\d\n]*[\s:：]|)@\S+/gm, '$1')
     // "（虚拟号，1月12日前有效）"
-    .replace(/[(（][^()（）]*有效[^()（）]*[)）]/g, ' ')
+    .replace(/[(（][^()（）]*有效(?:期[^()（）]*)?[)）]/g, ' ')
     // "实付款 ￥59.00"
     .replace(/(?:\S+ *)?[¥￥] *[\d.]+/g, '')
     // The numbers of a list: "1.李四"
@@ -41,4 +43,4 @@ export const toPlainText = (pasted: string): string =>
     // "[0678]李四"
     .replace(/(^|[\s,，])(\[\d{3,6}\]) ?(\p{L}[^\s,，]*)/gu, '$1$3$2')
     .replace(/\s*转?分机号? *[:：]? *(?=\d)/g, '转')
-    .replace(/(^|\D)(?:\d{4}[-/.年]\d{1,2}[-/.月]\d{1,2}日? *)?\d{1,2}:\d{2}(?::\d{2})?(?!\d)/g, '$1 ')
+    .replace(/(^|\D)(?:\d{4}[-/.年]\d{1,2}[-/.月]\d{1,2}日? *)?\d{1,2}:\d{2}(?::\d{2})?(?![\d后])/g, '$1 ')

@@ -1,7 +1,7 @@
 import type { Part } from './labels'
 import { findName, placesIn, trimWord, type NameAndStreet } from './names'
-import { isHouse, isUsualName, mayBePerson, mayBePlace } from './likeness'
-import { PHONE, type Phone } from './phones'
+import { isHouse, isUsualName, mayBePerson } from './likeness'
+import { PHONE, withoutPhones, type Phone } from './phones'
 import { NO_REGION, type RegionInText, type RegionReader } from './regions'
 
 interface ReceiverInText extends NameAndStreet {
@@ -20,7 +20,8 @@ const textOf = (parts: Part[], ...labels: Part['label'][]): string =>
  */
 function readPlace(text: string, regionIn: RegionReader, streetIn = (before: string) => before) {
   const region = regionIn(text)
-  return { region, street: `${text.slice(region.end)} ${streetIn(text.slice(0, region.start))}`.trim() }
+  const street = `${text.slice(region.end)} ${streetIn(text.slice(0, region.start))}`
+  return { region, street: withoutPhones(street).trim() }
 }
 
 /** A labelled name is taken as it stands, up to a phone number or a region: "收货人：李四 浙江省…". */
@@ -37,10 +38,7 @@ function splitLabelledName(text: string, regionIn: RegionReader): { name: string
 /** Finds the receiver in a text without labels. */
 function guessReceiver(text: string, regionIn: RegionReader): ReceiverInText {
   const region = regionIn(text)
-  const guess = findName(text.slice(0, region.start), text.slice(region.end))
-  // "浙江省杭州市余杭区王家村 139…" has no name.
-  const isStreet = mayBePlace(guess.name) && !/\p{L}/u.test(guess.street)
-  const found = isStreet ? { name: '', street: guess.name } : guess
+  const found = findName(text.slice(0, region.start), text.slice(region.end))
   // A word such as "黄山" is the name if nothing else is.
   if (region.province && (found.name || !region.isVague)) return { region, ...found }
   const alone = findName('', text)
@@ -92,7 +90,7 @@ export function readReceiver(parts: Part[], regionIn: RegionReader): ReceiverInT
   }
   if (!names.length) return guessReceiver(parts.map(({ text }) => text).join('\n'), regionIn)
   const text = [textOf(parts, 'region'), rest, textOf(parts, 'address')].join('\n')
-  return { name, ...readPlace(text.split(PHONE).join(' '), regionIn, placesIn) }
+  return { name, ...readPlace(text, regionIn, placesIn) }
 }
 
 const lettersOf = (text: string): string => text.replace(/[^\p{L}\d]/gu, '')
@@ -104,18 +102,29 @@ function secondRegion({ region, street }: ReceiverInText, regionIn: RegionReader
   return other.area && !other.isAlone && !isZone ? other : undefined
 }
 
-/** Two numbers with a region each, or apart from one another and with more than one possible name. */
+/** Whether another number stands apart from the receiver's: "李四 139… 王五 138…". */
+function hasOtherNumber(parts: Part[], phones: Phone[], receiver: string): boolean {
+  // What stands before each unlabelled number.
+  const texts = textOf(parts, '', 'address', 'name').split(PHONE).slice(0, -1)
+  // "电话：139… 王五 138…"
+  if (phones.some(({ label }) => label)) return texts.length > 0
+  const [before = '', ...between] = texts
+  // "李四 139… 文一西路969号 138…" is one person's line.
+  const isOneLine = receiver && trimWord(before).endsWith(receiver) && !between.join('').includes('\n')
+  return between.length > 0 && !isOneLine
+}
+
+/** Two mobile numbers that may be two people's: they stand apart, or the text has a second region. */
 export function isSeveral(
   parts: Part[],
   phones: Phone[],
   receiver: ReceiverInText,
   regionIn: RegionReader,
 ): boolean {
-  const places = textOf(parts, '', 'address', 'name').split(PHONE).length - 1
-  const isApart = places > 1 && !receiver.name
   // An incomplete number is '' here, and may be the second receiver's.
   const mobiles = phones.flatMap(({ mobile }) => (/^(?:1|$)/.test(mobile) ? mobile : []))
-  return new Set(mobiles).size > 1 && (isApart || secondRegion(receiver, regionIn) !== undefined)
+  if (new Set(mobiles).size < 2) return false
+  return hasOtherNumber(parts, phones, receiver.name) || secondRegion(receiver, regionIn) !== undefined
 }
 
 /** Of two different addresses, the user has to choose. */

@@ -1,23 +1,26 @@
 import { isLabel, markLabels } from './labelMarks'
+import { CLOTHES } from './likeness'
 
-/** What sellers of clothes write beside the receiver: "连衣裙 红色 M". */
-const GOODS =
-  /[裙裤衫袜靴]|夹克|鞋(?![业柜])|(?:[卫毛内外上棉大睡]|羽绒)衣|T恤|毛呢|外套|套装|均码|[SMLX\d]码|[款货]号|[黑白红蓝绿灰黄粉紫杏棕咖橙米]色|(?:^| )(?:\d*X*[SML]|[大中小]号)$|^[发走]?(?:顺丰|中通|圆通|申通|韵达|极兔|邮政|京东|EMS)$/i
+/** A colour, a size or a courier: "红色 M". A row without one has no goods: "永新袜业" is a company. */
+const VARIANT =
+  /均码|[SMLX\d]码(?!头)|[款货]号|[黑白红蓝绿灰黄粉紫杏棕咖橙米]色(?!\p{Script=Han})|(?:^| )(?:\d*X*[SML]|[大中小]号)$|^[发走]?(?:顺丰|中通|圆通|申通|韵达|极兔|邮政|京东|EMS)$/iu
+const COUNT = /^\d{1,3}件?$/
 const ADDRESS_OR_NUMBER =
   /[省市区县镇乡村路街道巷弄楼栋幢座室厂院校园苑庭寓厦湾店城]|广场|[^款货大中小]号|\d{7}/
-const COUNT = /^\d{1,3}件?$/
 
 /** "收货人：毛衣哥" names the receiver, not a sweater. */
-const isLabelledReceiver = (cell: string): boolean => /^⟦(?:name|address)⟧/.test(markLabels(cell.trim()))
+const isLabelledReceiver = (cell: string): boolean => /^⟦(?:name|address)⟧/.test(markLabels(cell))
 
 const isGoods = (cell: string): boolean =>
-  GOODS.test(cell.trim()) && !ADDRESS_OR_NUMBER.test(cell) && !isLabelledReceiver(cell)
+  [VARIANT, COUNT, CLOTHES].some((kind) => kind.test(cell)) &&
+  !ADDRESS_OR_NUMBER.test(cell) &&
+  !isLabelledReceiver(cell)
 
 /** Removes the goods from a row such as "连衣裙 → 红色 M → 2 → 李四 → 139… → 浙江省…", and a line that has only goods. */
 function withoutGoods(line: string): string {
-  const cells = line.split('\t')
-  const others = cells.filter((cell) => !isGoods(cell))
-  return others.length < cells.length ? others.filter((cell) => !COUNT.test(cell.trim())).join('\t') : line
+  const cells = line.split('\t').map((cell) => cell.trim())
+  const hasVariant = cells.some((cell) => VARIANT.test(cell) && isGoods(cell))
+  return hasVariant ? cells.filter((cell) => !isGoods(cell)).join('\t') : line
 }
 
 const isTitles = (line: string): boolean => line.includes('\t') && line.split('\t').filter(isLabel).length > 1
