@@ -1,6 +1,6 @@
 // @vitest-environment jsdom
 import { expect, it, vi } from 'vitest'
-import { mountInPage } from '../../libs/testPage'
+import { inPage, mountInPage } from '../../libs/testPage'
 import ZrNumberBox from './zr-number-box.vue'
 
 function mountBox(props: object = {}) {
@@ -79,13 +79,18 @@ it.each([
   expect([numbers('change'), shown()]).toEqual([[], String(props.value)])
 })
 
-it('reports a typed number once it is within the limits, and the lowest one if left empty', async () => {
+it('reports a typed number once it is within the limits', async () => {
   const { input, shown, numbers } = mountBox({ value: 8, min: 5, max: 99 })
   for (const typed of ['', '1', '12', '120']) await input.setValue(typed)
   expect([numbers('change'), shown()]).toEqual([[12, 99], '99'])
-  await input.setValue('')
+})
+
+it.each(['8', '9.5', '0', ''])('takes no "%s" where 50 is the lowest number, and says so', async (typed) => {
+  const { input, shown, events } = mountBox({ value: 95, min: 50, max: 99 })
+  await input.setValue(typed)
   await input.trigger('blur')
-  expect([numbers('change'), shown()]).toEqual([[12, 99, 5], '5'])
+  expect([events(), shown()]).toEqual([[['blur', 95]], '95'])
+  expect(inPage('.ph-notice__text')[0].textContent).toBe('数量不能小于50！')
 })
 
 it('leaves a decimal point alone while its parent stores the number', async () => {
