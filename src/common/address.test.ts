@@ -207,7 +207,6 @@ test.each([
   [`寄件人：小美 ${OTHER}\n李四 ${PLACE}`, `李四 ${READ_PLACE}`],
   [`寄方 小美 ${OTHER} 广州沙河\n收方 李四 ${PHONE} ${PLACE}`, READ],
   [`收件 ${PHONE} ${PLACE} 李四\n寄件 小美 ${OTHER}`, READ],
-  [`买家：李四 ${PHONE} ${PLACE}\n周婷 ${OTHER}`, READ],
   // A digit too few, or too many
   [`寄件人：小美 ${OTHER}\n收件人：李四 1390000111 ${PLACE}`, `李四 ${READ_PLACE}`],
   [`收货人：李四\n手机：1390000111\n联系电话：${OTHER}\n地址：${PLACE}`, `李四 ${READ_PLACE}`],
@@ -290,6 +289,8 @@ test.each([
   `王五 13800002222\n\n娜娜\n${PHONE}\n${PLACE}`,
   `王五 13800002222\n${PHONE}\n娜娜\n${PLACE}`,
   `李四 ${PHONE}\n${PLACE}\n王五\n13800002222`,
+  `李四 ${PHONE} ${PLACE}\n换成 王五 13800002222`,
+  `买家：李四 ${PHONE} ${PLACE}\n王五 13800002222`,
   `小美 13800002222 广州沙河\n收货人：李四 ${PHONE}`,
   `收货人：李四\n电话：${PHONE}\n地址：${PLACE}\n收货人：王五\n电话：13800002222\n地址：广东省广州市天河区1号`,
 ])('nothing is read from %j, which has two receivers', async (text) => {

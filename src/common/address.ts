@@ -104,13 +104,17 @@ function isPersonOnly(line: string, regionIn: RegionReader): boolean {
   return Boolean(name && mobile && !province && !details) && markLabels(line) === line
 }
 
-/** Reads the receiver beside other people, who have no address. The receiver's has a label, or all stands in one line. */
-function readOnlyReceiver(text: string, regionIn: RegionReader): ParsedAddress {
-  const lines = text.split('\n').filter((line) => line.trim() && !isPersonOnly(line, regionIn))
+/**
+ * Reads the receiver below another person, who has no address. The receiver's has a label, or all stands in one line. A
+ * person behind the receiver may be the new one: "换成 李四 139…".
+ */
+function readBelowOther(text: string, regionIn: RegionReader): ParsedAddress {
+  const [first, ...below] = text.split('\n').filter((line) => line.trim())
   const marked = markLabels(text)
   const isLabelled = marked.includes('⟦name⟧') && marked.includes('⟦address⟧')
-  const receiver = lines.length === 1 || isLabelled ? readText(lines.join('\n'), regionIn) : NOTHING
-  return receiver.name && receiver.mobile ? receiver : { ...NOTHING, isSeveral: true }
+  const isApart = isPersonOnly(first, regionIn) && (below.length === 1 || isLabelled)
+  const receiver = isApart ? readText(below.join('\n'), regionIn) : NOTHING
+  return receiver.name && receiver.mobile && receiver.details ? receiver : { ...NOTHING, isSeveral: true }
 }
 
 /** Finds name, phone number and address in a pasted text, in any order. What the text doesn't contain is ''. */
@@ -119,5 +123,5 @@ export async function parse(pasted: string): Promise<ParsedAddress> {
   const regionIn = await loadRegionReader()
   const text = toPlainText(pasted)
   const receiver = readText(text, regionIn)
-  return receiver.isSeveral ? readOnlyReceiver(text, regionIn) : receiver
+  return receiver.isSeveral ? readBelowOther(text, regionIn) : receiver
 }
