@@ -262,6 +262,27 @@ test('a tap on a picture shows it, and only the cross deletes it', async ({ page
   await expect(pictures).toHaveCount(5)
 })
 
+test("two quick taps on a picture's cross delete one picture", async ({ page, server }) => {
+  await page.clock.install()
+  await startLoggedIn(page, server)
+  const form = await openRoute(page, 'pages/upload/pdd/pdd', { id: 10001 })
+  const pictures = form.locator('.ph-picture-grid').first().locator('.ph-picture-grid__picture')
+  await expect(pictures).toHaveCount(6)
+  await tapRepeatedly(page, pictures.first().getByLabel('删除图片'), 2, 150)
+  await expect(pictures).toHaveCount(5)
+})
+
+test('two quick taps on "+" beside a courier number keep the number', async ({ page, server }) => {
+  await page.clock.install()
+  await startLoggedIn(page, server)
+  const stockIn = await openRoute(page, 'pages/mine/cloudWarehouse/applyStockIn/edit/edit')
+  const numbers = stockIn.getByPlaceholder('输入单号')
+  await numbers.fill('YT7531200480')
+  await tapRepeatedly(page, stockIn.getByLabel('增加单号'), 2, 150)
+  await expect(numbers).toHaveCount(2)
+  await expect(numbers.first()).toHaveValue('YT7531200480')
+})
+
 test('a tap on a text above a small button is not taken for a tap on the button', async ({
   page,
   server,
@@ -301,6 +322,16 @@ test('a tap on a colour beside its small picture chooses it', async ({ page, ser
   await sheet.locator('h3 .zr-icon').tap()
   await tapWithFinger(page, sheet.locator('.value', { hasText: '米白' }))
   await expect(sheet).toContainText('米白,S')
+})
+
+test('a tap on the number of an entry opens it, and not what lies above', async ({ page, server }) => {
+  await startLoggedIn(page, server)
+  await page.goto('/#/pages/tabbar/mine/mine')
+  const mine = await opened(page, 'pages/tabbar/mine/mine')
+  const number = mine.getByRole('button', { name: '待支付' }).getByText(/^\d+$/)
+  const [x, y] = await centreOf(number)
+  await page.touchscreen.tap(x, y - 3)
+  await page.waitForURL(/order\/list\/list\?type=1/)
 })
 
 test('while the user reads an amount, only the button that claims it waits', async ({ page, server }) => {
