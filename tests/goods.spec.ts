@@ -1,4 +1,4 @@
-import { expect, opened, test, toast } from './fixtures'
+import { expect, opened, openRoute, startLoggedIn, test, toast } from './fixtures'
 
 const DETAILS = 'pages/goods/details/details'
 
@@ -50,4 +50,13 @@ test('a visitor logs in on a goods page, adds to the cart and orders one piece d
       ],
     },
   ])
+})
+
+test('the count stays visible above the keyboard', async ({ page, server }) => {
+  await startLoggedIn(page, server)
+  const goods = await openRoute(page, DETAILS, { id: 10001 })
+  await goods.getByText('加入代发车').tap()
+  await goods.getByRole('spinbutton').tap()
+  await page.setViewportSize({ width: 375, height: 407 })
+  await expect(goods.getByRole('spinbutton')).toBeInViewport({ ratio: 1 })
 })
