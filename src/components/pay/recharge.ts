@@ -36,17 +36,13 @@ function unclearRecharge(): PendingRecharge | undefined {
   return isRecent && isSameId(last.user, $user.getUser()?.id) ? last : undefined
 }
 
-function isMoneyMissing({ accountBalance }: UserWallet): boolean {
-  const unclear = unclearRecharge()
-  return unclear !== undefined && compare(accountBalance, unclear.balance) < 0
-}
-
 /**
  * Whether Alipay is still confirming the last recharge, judged by the balance that has just been loaded. Once the money has
  * arrived, the recharge is forgotten: the user may spend it.
  */
-export function isRechargePending(wallet: UserWallet): boolean {
-  const isPending = isMoneyMissing(wallet)
+export function isRechargePending({ accountBalance }: UserWallet): boolean {
+  const unclear = unclearRecharge()
+  const isPending = unclear !== undefined && compare(accountBalance, unclear.balance) < 0
   if (!isPending) storage.remove(KEY)
   return isPending
 }
@@ -91,7 +87,8 @@ export async function rechargeByAlipay(
   // Coming back from Alipay has hidden the mask.
   page.showLoading()
   // A reply that comes too late must not forget the recharge: by then, the user has been told that its result is unknown.
-  const hasArrived = async () => !isMoneyMissing(await $user.reloadUserWalletInfo()) || undefined
+  const hasArrived = async () =>
+    compare((await $user.reloadUserWalletInfo()).accountBalance, balance) >= 0 || undefined
   if (!(await askUntilKnown(hasArrived, ARRIVAL_PAUSES_MS))) throw outcome.error
   storage.remove(KEY)
   return true

@@ -78,7 +78,7 @@ test('after a login as another user, the fee is not charged', async () => {
   await app.back()
   await app.back()
   await logIn('13800138001')
-  await vi.advanceTimersByTimeAsync(2000)
+  await vi.advanceTimersByTimeAsync(20_000)
   vi.useRealTimers()
   await ended
   expect(charge).not.toHaveBeenCalled()
