@@ -38,6 +38,7 @@ test('the selection stays when the list refreshes by itself, without goods that 
   expect(app.sent('delColGoods')).toEqual([{ goods_id: [10115] }])
   await app.answer('知道了')
   expect(app.texts('.favourite_title')).toHaveLength(5)
+  expect(app.text()).toContain('已选 0 个')
 })
 
 test('pinning reloads the list and ends the edit mode', async () => {

@@ -72,7 +72,7 @@ test('goods that were taken off sale are not sent again if the list fails to loa
   expect(app.toast()).toBe('未检测到需要下架的平台商品！')
 })
 
-test('records stay selected while goods are being listed or others are taken off sale', async () => {
+test('records stay selected while others are taken off sale, and in their places while goods are being listed', async () => {
   const app = await openApp(RECORDS, { query })
   const ticks = () =>
     app.wrapper.findAll('.record [role=checkbox]').map((box) => box.attributes('aria-checked') === 'true')
@@ -80,10 +80,11 @@ test('records stay selected while goods are being listed or others are taken off
   const before = ticks()
   appEvents.emit('goodsListed')
   await app.settle()
+  expect(app.sent('getUpList')).toHaveLength(1)
   await app.tap('下架平台商品', { nth: 0 })
   await app.type(PASSWORD, 'a123456')
   await app.tap('确定')
-  expect(app.sent('getUpList')).toHaveLength(3)
+  expect(app.sent('getUpList')).toHaveLength(2)
   expect(ticks()).toEqual(before)
 })
 
