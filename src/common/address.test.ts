@@ -160,6 +160,7 @@ test.each([
   [`小美 2026/12/25 14:03:22\n李四 ${PHONE} ${PLACE}`, READ],
   [`小美服饰旗舰店: 亲核对下地址\n李四 ${PHONE} ${PLACE}`, READ],
   [`陈老板：\n${PLACE}\n陈老板：\n李四 ${PHONE}`, READ],
+  [`3栋：\n李四 ${PHONE} ${PLACE}`, `${READ} 3栋`],
   [`哈喽～李四 ${PHONE} ${PLACE}`, READ],
   [`【补发】李四 ${PHONE} ${PLACE}`, READ],
   [`${PLACE}，李四，${PHONE} 【补发】`, READ],

@@ -29,8 +29,8 @@ function markNameBeforeVerb(text: string): string {
   )
 }
 
-/** A first line that only tells who wrote: "陈老板：", "店铺：小美服饰". */
-const WRITER = /^\s*((?:店铺(?:名称?)? *[:：].*|[^\n:：⟦⟧]{1,20}[:：] *)\n)/
+/** A first line that only tells who wrote: "陈老板：", "tb123456:", "店铺：小美服饰", but not "东湖花园3栋：". */
+const WRITER = /^\s*((?:店铺(?:名称?)? *[:：].*|(?:[a-z]{2}\w+|[^\d\n:：⟦⟧]{1,20})[:：] *)\n)/i
 
 /** The writer may stand above each message. Other lines that end in a colon can be a part of the address. */
 function withoutWriter(text: string): string {
