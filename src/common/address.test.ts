@@ -197,6 +197,8 @@ test.each([
   [`买家电话：${OTHER}/13700002222\n收货人：李四 ${PHONE} ${PLACE}`, READ],
   [`收货人：李四\n地址：${PLACE}\n手机：${PHONE}/${OTHER}`, READ],
   [`李四 ${PLACE} 售后${OTHER}`, `李四 ${READ_PLACE}`],
+  [`李四 ${PLACE} 到了打电话${PHONE}`, READ],
+  [`李四 ${PHONE} ${PLACE} 到了打${OTHER}`, READ],
   [`收件人：李四 ${PLACE}\n寄件人：小美 ${OTHER}`, `李四 ${READ_PLACE}`],
   // People without an address
   [`小美 ${OTHER}\n娜娜 ${PHONE} ${PLACE}`, `娜娜 ${PHONE} ${READ_PLACE}`],
