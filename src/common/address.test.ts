@@ -23,6 +23,7 @@ test.each([
   [`收货地址：李四，${PHONE}，${PLACE}`, READ],
   [`收货人\n李四\n手机号码\n${PHONE}\n所在地区\n${REGION}\n详细地址\n文一西路969号`, READ],
   [`姓名\t电话\t地址\n李四\t${PHONE}\t${PLACE}`, READ],
+  [`地址 姓名 电话\n${PLACE} 李四 ${PHONE}`, READ],
   [`订单编号：1380000222233334444 李四 ${PHONE} ${PLACE}`, READ],
   [`收件人：李四\n电话：${PHONE}\n地址：${PLACE}\n备注：请打13800002222`, READ],
   [
@@ -99,6 +100,7 @@ test.each([
   [`收件人写李四，电话${PHONE}，地址${PLACE}`, READ],
   [`买家昵称：小鱼 李四 ${PHONE} ${PLACE}`, READ],
   [`${PLACE}驿站李四${PHONE}`, `李四 ${PHONE} ${READ_PLACE}驿站`],
+  [`${PLACE}李四（收）${PHONE}`, READ],
   // Two words could be the name, or none.
   [`${REGION}北京大学深圳医院李小姐${PHONE}`, `${PHONE} 浙江省 杭州市 余杭区 北京大学深圳医院李小姐`],
   [`${PHONE} ${PLACE} 港汇`, `${PHONE} ${READ_PLACE} 港汇`],
@@ -117,6 +119,7 @@ test.each([
   [`娜娜 ${PLACE} 万达茂 ${PHONE}`, `${PHONE} ${READ_PLACE} 万达茂 娜娜`],
   [`白色 L 李四 ${PHONE} ${PLACE}`, `${READ} 白色 L`],
   [`李四 ${PHONE} ${PLACE} [西区] 3栋`, `${READ}[西区] 3栋`],
+  [`李四 ${PHONE} ${PLACE} **急**`, `${READ} **急**`],
   [`李四 （女士） ${PHONE} ${PLACE}`, `李四（女士） ${PHONE} ${READ_PLACE}`],
   [`${PLACE}，李四 [0678]，${PHONE}`, `${READ} 0678`],
 ])('the name in %j is found without a label', async (text, expected) => {
@@ -242,6 +245,8 @@ test.each([
   [`${PLACE} 311121 李四 ${PHONE}`, READ],
   [`李四 ${PHONE} ${PLACE}(311121)`, READ],
   [`李四 ${PHONE} ${REGION}东湖花园 297200`, `李四 ${PHONE} 浙江省 杭州市 余杭区 东湖花园 297200`],
+  [`实付款 ￥59.00 李四 ${PHONE} ${PLACE}`, READ],
+  [`李四 ${PHONE} ${PLACE} 3栋501 ￥59.00`, `${READ} 3栋501`],
   [`${REGION}五常街道 李四 ${PHONE} 86`, `李四 ${PHONE} 浙江省 杭州市 余杭区 五常街道 86`],
   [`李四，86-${PHONE}，${PLACE} ，000000`, READ],
 ])('the numbers in %j are told apart', async (text, expected) => {
@@ -274,6 +279,8 @@ test.each([
   ['湖北省 仙桃市 仙桃市 沔阳大道1号', '湖北省 省直辖县 仙桃市 沔阳大道1号'],
   ['广东东莞虎门富民路1号', '广东省 东莞市 虎门镇 富民路1号'],
   ['浙江省杭州市 浙江省杭州市余杭区文一西路1号', '浙江省 杭州市 余杭区 文一西路1号'],
+  ['浙江省 杭州市 余杭区 五常街道 浙江省杭州市余杭区五常街道1号', '浙江省 杭州市 余杭区 五常街道1号'],
+  ['浙江省杭州市余杭区五常街道杭州市余杭区文一西路1号', '浙江省 杭州市 余杭区 五常街道 文一西路1号'],
   ['浙江省杭州市余杭区（文一西路1号）', '浙江省 杭州市 余杭区 文一西路1号'],
   ['四川省成都市武侯区成都高新区天府大道1号', '四川省 成都市 武侯区 成都高新区天府大道1号'],
   ['新疆维吾尔自治区-喀什地区-喀什市 1号', '新疆维吾尔自治区 喀什地区 喀什市 1号'],
@@ -281,6 +288,8 @@ test.each([
   ['广西省南宁市青秀区1号', '广西壮族自治区 南宁市 青秀区 1号'],
   ['浙江省杭州市富阳市江滨路1号', '浙江省 杭州市 富阳区 江滨路1号'],
   ['福建省三明市沙县区府前路1号', '福建省 三明市 沙县区 府前路1号'],
+  // Order pages hide the house.
+  ['浙江省 杭州市 余杭区 五常街道****', '浙江省 杭州市 余杭区'],
 ])('the region in %j is found', async (text, expected) => {
   expect(await read(`李四 ${PHONE} ${text}`)).toBe(`李四 ${PHONE} ${expected}`)
 })
@@ -288,6 +297,8 @@ test.each([
 test.each([
   `李四 ${PHONE} 上海浦东张江镇1号\n王五 13800002222 广东省广州市天河区体育西路1号`,
   `李四 ${PHONE} ${PLACE} 王五 13800002222 体育西路1号`,
+  `李四 ${PHONE} ${REGION}五常街道 浙江省杭州市西湖区1号\n王五 13800002222 广东省广州市天河区1号`,
+  `李四 ${PHONE}\n${REGION}五常街道 ${PLACE} 王五 13800002222 广东省广州市天河区1号`,
   `王五 13800002222\n李四 1390000111 ${PLACE}`,
   `王五 13800002222\n\n娜娜\n${PHONE}\n${PLACE}`,
   `王五 13800002222\n${PHONE}\n娜娜\n${PLACE}`,

@@ -75,6 +75,10 @@ async function loadRegionReader(): Promise<RegionReader> {
   return reader
 }
 
+/**
+ * Tables, senders, labels and talk are read first (`splitByLabel`), then the numbers, the region, the name and the street.
+ * `isSure` (names.ts) decides whether a name is asked, by what `likenessOf` thinks of each word.
+ */
 function readText(text: string, regionIn: RegionReader): ParsedAddress {
   const { parts, phones } = takePhones(splitByLabel(text))
   const receiver = readReceiver(parts, regionIn)
@@ -98,10 +102,11 @@ function readText(text: string, regionIn: RegionReader): ParsedAddress {
   }
 }
 
-/** "周婷 138…": a person without a label and without an address. */
+/** "周婷 138…": a person without a label and without an address. Of two different ones, `readText` gives none. */
 function isPersonOnly(line: string, regionIn: RegionReader): boolean {
   const { name, mobile, province, details } = readText(line, regionIn)
-  return Boolean(name && mobile && !province && !details) && markLabels(line) === line
+  const hasAddress = province || details || !regionIn(line).isAlone
+  return Boolean(name && mobile && !hasAddress) && markLabels(line) === line
 }
 
 /**

@@ -34,8 +34,8 @@ export const toPlainText = (pasted: string): string =>
     .replace(/^([^\d\n]*[\s:：]|)@\S+/gm, '$1')
     // "（虚拟号，1月12日前有效）"
     .replace(/[(（][^()（）]*有效(?:期[^()（）]*)?[)）]/g, ' ')
-    // "实付款 ￥59.00"
-    .replace(/(?:\S+ *)?[¥￥] *[\d.]+/g, '')
+    // "实付款 ￥59.00", but only the amount in "3栋501 ￥59.00"
+    .replace(/(?:(^|[\s,，(（])[^\s\d,，]+ *)?[¥￥] *[\d.]+/g, '$1')
     // The numbers of a list: "1.李四"
     .replace(/(^|[:：]) *\d[.、)）](?!\d{1,4}(?![\d -]))/gm, '$1')
     // The number of a row in a table

@@ -127,6 +127,9 @@ export function isSeveral(
   return hasOtherNumber(parts, phones, receiver.name) || secondRegion(receiver, regionIn) !== undefined
 }
 
+/** What order pages write between the region and the buyer's own text, which often begins with the region again. */
+const TOWN = /^\p{Script=Han}+(?:街道|[镇乡]|苏木)$/u
+
 /** Of two different addresses, the user has to choose. */
 export function withOneAddress(receiver: ReceiverInText, regionIn: RegionReader): ReceiverInText {
   const other = secondRegion(receiver, regionIn)
@@ -134,7 +137,10 @@ export function withOneAddress(receiver: ReceiverInText, regionIn: RegionReader)
   const { name, region, street } = receiver
   const first = lettersOf(street.slice(0, other.start).replace(name, ''))
   const second = street.slice(other.end)
-  if (other.code === region.code && first === lettersOf(second)) return { ...receiver, street: second }
+  // "余杭区 五常街道 浙江省杭州市余杭区五常街道文一西路969号". What follows may be another receiver's address.
+  const isRepeated = lettersOf(second).startsWith(first)
+  if (other.code === region.code && (isRepeated || TOWN.test(first)))
+    return withOneAddress({ ...receiver, street: isRepeated ? second : `${first} ${second}` }, regionIn)
   // "所在地区：浙江省杭州市余杭区 详细地址：浙江省杭州市西湖区文三路1号" has only one street.
   return { name, region: NO_REGION, street: first ? '' : street }
 }

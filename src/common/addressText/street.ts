@@ -73,5 +73,6 @@ export function cleanStreet(street: string, province: string): { details: string
   // Some platforms write the extension of the phone number behind the street: "文一西路969号[0678]".
   const [, details = '', extension = ''] =
     /^(.*?)(?: ?(?:[[【]|转)(\d{4})[\]】]?)?$/.exec(trimStreet(text)) ?? []
-  return { details, extension }
+  // Order pages hide the house until the seller asks for it: "五常街道****", but not "969号 **急**".
+  return { details: /^\D*\*\*/.test(details) ? '' : details, extension }
 }
