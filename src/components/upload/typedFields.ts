@@ -108,7 +108,9 @@ const propertyKey = ({ property_id, property_type }: PropertyItem): string =>
   `${property_id} ${property_type}`
 
 export const propertyValues = ({ list }: PropertyList): Values =>
-  valuesByKey(list, propertyKey, (property) => valuesOf(property, ['property_value', 'property_unit']))
+  valuesByKey(list, propertyKey, (property) =>
+    valuesOf(property, ['property_value', 'property_unit', 'input_values']),
+  )
 
 /** The record of a chosen value in the property's own list. A value that the user has invented is added to it. */
 function ownValue({ property_values, select_custom }: PropertyItem, chosen: PropertyValue): PropertyValue {
